@@ -1,0 +1,4 @@
+import './app/core/settings/overlay.phone';
+import { start } from './app/start';
+
+void start({ hybrid: () => true });

@@ -1,0 +1,1 @@
+// Project checks that no tool brings.
