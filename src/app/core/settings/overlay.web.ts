@@ -1,1 +1,4 @@
-export {};
+import { overlay } from './overlay';
+import { standIn } from './stand-in';
+
+overlay(standIn(new URL(location.href)), { isMobileApp: false, showComponentFooter: true });

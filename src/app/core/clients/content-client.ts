@@ -1,0 +1,79 @@
+import { inject, Injectable } from '@angular/core';
+import { ApiHelper } from '../http/api-helper';
+import type { CmsContent } from '../models/content';
+import { StateSummary } from '../models/places';
+import { environment } from '../settings/environment';
+import { backend, modelsOf } from './backend';
+import { get, type Ref } from './calls';
+
+const item = { cache: { ttl: 600, converter: 'cmsData' } };
+
+/** The brand's texts and pictures, tip choices, and the states and cities that have restaurants. */
+@Injectable({ providedIn: 'root' })
+export class ZenmurCMSService {
+  readonly createHeaders = inject(ApiHelper).createHeaders;
+
+  private readonly http = backend(() => environment.apiBaseUrl).http;
+
+  getCMSContent(ref: string) {
+    return this.http.model<CmsContent>(get`/content/type/${typeName('ContentPage')}/ref/${ref}`, item);
+  }
+
+  getCMSContentCard(ref: string) {
+    return this.http.model<CmsContent>(get`/content/type/${typeName('ContentCard')}/ref/${ref}`, item);
+  }
+
+  getCMSModal(ref: string) {
+    return this.http.model<CmsContent>(get`/content/type/${typeName('ContentModal')}/ref/${ref}`, item);
+  }
+
+  getHomepageBannerCMS() {
+    return this.http.model<CmsContent>(
+      get`/content/type/${typeName('ContentBanner')}/ref/Homepage-banner`,
+      item,
+    );
+  }
+
+  getModalPopupCMS() {
+    return this.http.body(get`/content/type/${typeName('ContentModalPopup')}/list`);
+  }
+
+  getContentImageCMS() {
+    return this.http.body(get`/content/type/${typeName('ContentImage')}/list`, {
+      query: { showAll: 'true' },
+    });
+  }
+
+  getCMSDefaultTips() {
+    return this.http.model<any>(get`/tipping-options/default`, { cache: { ttl: 600 } });
+  }
+
+  getCMSVendorTips(store: Ref) {
+    return this.http.model<any>(get`/${store}/tipping-options`, { cache: { ttl: 600 } });
+  }
+
+  getCountries() {
+    return this.http.body(get`/countries`);
+  }
+
+  async getStates() {
+    const reply = await this.http.body(get`/extras/restaurant/summary/state`);
+    const names = { ...environment.states, ...environment.provinces };
+    return modelsOf(StateSummary, reply?.data).map((state) => {
+      state.displayName = names[state.name];
+      return state;
+    });
+  }
+
+  async getCities(state: string) {
+    const [cities] = await this.http.body<any[]>(get`/extras/restaurant/summary/state/cities/${state}`);
+    return cities;
+  }
+
+  /** What is known of a city, its restaurants included; the path is one that the backend named. */
+  getCityInfo(path: string) {
+    return this.http.model<any>({ method: 'get', path }, { cache: { ttl: 600, converter: 'locationExtra' } });
+  }
+}
+
+const typeName = (kind: string) => `${environment.zenmurCMSClient}${kind}`;

@@ -1,0 +1,20 @@
+/**
+ * The text of a failure, of any shape, that a guest may read; null when it has none.
+ *
+ * What the HTTP library says about itself is left out: it names the address, and with it the guest's token.
+ */
+export function extractErrorMessage(failure: any): string | null {
+  if (typeof failure === 'string') return failure;
+  const isHttp = failure?.name === 'HttpErrorResponse';
+  return messageIn(failure?.error) ?? (isHttp ? null : messageIn(failure));
+}
+
+/** The message of an answer: the ordering backend sends records, the loyalty programme texts and lists of texts. */
+function messageIn(answer: any): string | null {
+  if (!answer || typeof answer !== 'object') return null;
+  const { error, errors, message } = answer;
+  const listed = errors && typeof errors === 'object' ? Object.values(errors).flat() : [];
+  // An answer that could not be read arrives with the parser's complaint.
+  const texts = error instanceof SyntaxError ? [] : [error?.message, message, error, ...listed];
+  return texts.find((text) => text && typeof text === 'string') ?? null;
+}

@@ -1,0 +1,66 @@
+import type { DateTime } from '../time/store-time';
+import { BaseModel, RawRecord } from './base-model';
+import type { Menu } from './menu';
+import type { Restaurant } from './restaurant';
+import { weekdays } from './weekdays';
+
+const dayGroups: Record<string, string[]> = {
+  everyday: weekdays,
+  weekdays: weekdays.slice(1, 6),
+  weekends: [weekdays[6], weekdays[0]],
+};
+
+/** When, and in which restaurants, a product or category may be ordered. */
+export class AvailabilityWindow extends BaseModel {
+  /** English weekday names, "everyday", "weekdays" and "weekends". */
+  day: string[] = [];
+  /** "HH:mm" on the restaurant's clock, like `endTime`. */
+  startTime: string | null = null;
+  endTime: string | null = null;
+  /** References of the restaurants it holds for; an empty list means all. */
+  storeIds: (string | number)[] = [];
+  declare menu?: Menu;
+  declare restaurant?: Restaurant;
+
+  constructor(raw?: RawRecord | null) {
+    super();
+    if (!raw) return;
+    const { day, startTime, endTime, storeIds } = raw;
+    const hours = (raw['menu']?.restaurant ?? raw['restaurant'])?.getBusinessHours?.();
+    this.initialize({
+      ...raw,
+      day: day == null ? ['everyday'] : splitList(day).map(dayName),
+      startTime: !startTime || /^open$/i.test(startTime) ? (hours?.start ?? '00:00') : startTime,
+      endTime: !endTime || /close|^24:00$/i.test(endTime) ? (hours?.end ?? '23:59') : endTime,
+      storeIds: splitList(storeIds ?? []),
+    });
+  }
+
+  /** Whether the window holds at that time on the restaurant's clock, its first and last minute included. */
+  includes(time: DateTime, extref?: string | number | null): boolean {
+    this.day = [...new Set(this.day.flatMap((day) => dayGroups[day.toLowerCase()] ?? day))];
+    const minute = time.hour * 60 + time.minute;
+    return (
+      this.day.includes(weekdays[time.weekday % 7]) &&
+      minuteOfDay(this.startTime) <= minute &&
+      minute <= minuteOfDay(this.endTime) &&
+      (!this.storeIds?.length || this.storeIds.some((id) => String(id) === String(extref)))
+    );
+  }
+}
+
+const splitList = (value: any): any[] => (Array.isArray(value) ? value : String(value).split(','));
+
+/** The full name for "Mon", "monday" or 1; groups of days are kept as written. */
+function dayName(day: string | number): string {
+  const text = String(day).toLowerCase();
+  if (/weekend|weekday|everyday/.test(text)) return String(day);
+  const isDay = (name: string, index: number) =>
+    text === String(index) || (text.length > 1 && name.toLowerCase().startsWith(text));
+  return weekdays.find(isDay) ?? 'no day';
+}
+
+function minuteOfDay(time: string | null): number {
+  const [hour, minute] = (time ?? '').split(':');
+  return Number(hour) * 60 + Number(minute || 0);
+}

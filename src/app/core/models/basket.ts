@@ -1,0 +1,239 @@
+import { environment } from '../settings/environment';
+import { calendarText } from '../time/calendar-text';
+import { type DateTime, getNow } from '../time/store-time';
+import { BaseModel, RawRecord, withParts } from './base-model';
+import { CustomField, DeliveryAddress, Discount, Donation, Fee, OloReward } from './basket-parts';
+import { BasketProduct } from './basket-product';
+import { basketTime, currentTimeAt, earliestReady } from './basket-time';
+import { CategoryProduct } from './category-product';
+import { sameId } from './ids';
+import { findProductByProperty } from './menu-search';
+import { toUSD } from './numbers';
+import type { Restaurant } from './restaurant';
+
+/** The guest's open order. */
+export class Basket extends BaseModel {
+  static readonly ASAP = 'asap';
+  static readonly LATER = 'later';
+  static readonly MODE_PICKUP = 'pickup';
+  static readonly MODE_DISPATCH = 'dispatch';
+  static readonly MODE_CURBSIDE = 'curbside';
+  static readonly MODE_DELIVERY = 'delivery';
+  static readonly MODE_DRIVE_THRU = 'drivethru';
+
+  /** Products that go well with the order. */
+  crosssell: CategoryProduct[] = [];
+  /** "asap", "advance", "later" or "manualfire" (held until the guest says so). */
+  timemode = '';
+  itemsnottransferred: string[] = [];
+  isExclusive = false;
+  declare id: string;
+  declare vendorid: number | string;
+  declare restaurant?: Restaurant | null;
+  declare restaurantExtRef?: string | null;
+  declare deliverymode?: string;
+  declare handoffMode?: string;
+  declare timewanted?: DateTime;
+  declare readytime?: DateTime;
+  declare earliestreadytime?: DateTime;
+  declare leadtimeestimateminutes?: number;
+  declare products?: BasketProduct[];
+  declare donations?: Donation[];
+  declare appliedrewards?: OloReward[];
+  declare discounts?: Discount[];
+  declare coupondiscount?: number;
+  /** What the discount comes from: a reward's name, or the coupon's code. */
+  declare discountlabel?: string;
+  declare coupon?: { couponcode: string } & RawRecord;
+  declare deliveryaddress?: DeliveryAddress;
+  declare customfields?: CustomField[];
+  declare fees?: Fee[];
+  declare subtotal: number;
+  declare salestax: number;
+  declare tip?: number;
+  declare discount?: number;
+  declare total: number;
+  declare customerhandoffcharge?: number;
+  declare allowstip?: boolean;
+  declare maximumbasketquantity?: number;
+  declare maximumquantity?: number;
+  declare zenmur?: { cross_sell?: any[]; products?: RawRecord[] } & RawRecord;
+
+  constructor(raw?: RawRecord | null) {
+    super();
+    if (!raw) return;
+    const record = withParts(raw, {
+      donations: [Donation],
+      products: [BasketProduct],
+      appliedrewards: [OloReward],
+      deliveryaddress: DeliveryAddress,
+      discounts: [Discount],
+      fees: [Fee],
+    });
+    const { restaurant, appliedrewards, discounts, coupon, tip } = record;
+    for (const key of ['timewanted', 'readytime']) {
+      if (record[key]) record[key] = basketTime(record[key], restaurant);
+    }
+    Object.assign(record, earliestReady(record, environment));
+    if (restaurant) record['restaurantExtRef'] = restaurant.extref;
+    if (tip !== null && tip !== undefined) record['tip'] = toUSD(Number(tip));
+    if (appliedrewards?.length) record['discountlabel'] = appliedrewards[0].label;
+    if (discounts?.length) {
+      record['coupondiscount'] = discounts[0].amount;
+      if (coupon) record['discountlabel'] = coupon.couponcode;
+    }
+    const crosssell = record['zenmur']?.cross_sell ?? record['crosssell'];
+    if (Array.isArray(crosssell)) {
+      record['crosssell'] = this.uniqueCrosssells(crosssell.map((product) => new CategoryProduct(product)));
+    }
+    this.initialize(record);
+  }
+
+  /** Drive-thru isn't one of them, unlike in `isPickup`. */
+  static isPickupMode(mode: string | null | undefined): boolean {
+    return mode === Basket.MODE_PICKUP || mode === Basket.MODE_CURBSIDE;
+  }
+
+  uniqueCrosssells(list: CategoryProduct[]): CategoryProduct[] {
+    return list.filter((product, index) => !list.slice(0, index).some(({ id }) => sameId(id, product.id)));
+  }
+
+  hasExclusives(): boolean {
+    return this.exclusiveProduct() !== null;
+  }
+
+  /** The first product of the order that can only be ordered on its own terms. */
+  exclusiveProduct(): RawRecord | CategoryProduct | null {
+    const extras = this.zenmur?.products;
+    if (!extras?.length) return null;
+    return (
+      extras.find((product) => product['isExclusive']) ??
+      this.products?.find((line) => line.categoryProduct?.isExclusive)?.categoryProduct ??
+      null
+    );
+  }
+
+  getMaximumQuantity(): number | undefined {
+    return this.maximumbasketquantity || this.maximumquantity;
+  }
+
+  /** Each donation of the menu, with its line when the guest gives one. */
+  getDonationProducts(): { basketProduct?: BasketProduct; categoryProduct: CategoryProduct }[] {
+    const donations = this.restaurant?.menu?.donationProducts() ?? [];
+    return donations.map((categoryProduct) => ({
+      basketProduct: this.products?.find((line) => sameId(line.productId, categoryProduct.id)),
+      categoryProduct,
+    }));
+  }
+
+  hasDonation(): BasketProduct | null {
+    return this.getDonationProducts().find((pair) => pair.basketProduct)?.basketProduct ?? null;
+  }
+
+  /** How many lines the guest sees; no value while the menu, which says what is hidden, isn't there. */
+  getTotalProducts(countAll = false): number | undefined {
+    if (countAll) return this.products?.length;
+    const menu = this.restaurant?.menu;
+    if (!menu || !this.products?.length) return undefined;
+    return this.products.filter(({ productId }) => {
+      const category = findProductByProperty('id', productId, menu)?.category;
+      return category && !category.hiddenCategory();
+    }).length;
+  }
+
+  getTaxesAndFeesTotal(): number {
+    const fees = this.fees?.reduce((sum, fee) => sum + fee.amount, 0) ?? 0;
+    return fees + (this.salestax || 0);
+  }
+
+  inASAPMode(): boolean {
+    return this.timemode === Basket.ASAP || (this.inManualFireMode() && !this.timewanted);
+  }
+
+  inLaterMode(): boolean {
+    return this.timemode === 'advance' || this.timemode === Basket.LATER;
+  }
+
+  inManualFireMode(): boolean {
+    return this.timemode === 'manualfire';
+  }
+
+  getScheduleDeliveryMode(): 'delivery' | 'business' {
+    return this.isInHouseDelivery() ? 'delivery' : 'business';
+  }
+
+  getDeliveryMode(): string | undefined {
+    return this.deliverymode;
+  }
+
+  /** The restaurant's calendar that holds for this way of handing over. */
+  getCalendarKey(): string {
+    const calendars: Record<string, string> = {
+      [Basket.MODE_DELIVERY]: 'delivery',
+      [Basket.MODE_DISPATCH]: 'dispatch',
+      [Basket.MODE_CURBSIDE]: 'curbsidepickup',
+      [Basket.MODE_DRIVE_THRU]: 'drivethru',
+      [Basket.MODE_PICKUP]: 'carryout',
+    };
+    return calendars[this.deliverymode ?? ''] ?? 'business';
+  }
+
+  /** Now, on the restaurant's clock. */
+  getCurrentTime(): DateTime {
+    return currentTimeAt(this.restaurant, getNow());
+  }
+
+  generateOffsetPrefix(offset: number): string {
+    return (offset > 0 ? '+' : '-') + (Math.abs(offset) < 10 ? '0' : '');
+  }
+
+  getTimeWanted(): DateTime {
+    return this.timewanted ?? this.getCurrentTime();
+  }
+
+  getTimeWantedLabel(): string {
+    if (this.timewanted) return calendarText(this.timewanted, getNow(), 'M/D/YYYY [at] h:mm A');
+    if (environment.showTimeReadyRange) {
+      const { lower, upper } = this.isEmpty() ? environment.emptyBasketLeadTime : environment.orderWindow;
+      const lead = this.leadtimeestimateminutes ?? 0;
+      return `${lead + lower} - ${lead + upper} minutes`;
+    }
+    return this.earliestreadytime ? calendarText(this.earliestreadytime, getNow()) : '';
+  }
+
+  getEarliestReadyTime(): DateTime | undefined {
+    return this.earliestreadytime;
+  }
+
+  isDelivery(): boolean {
+    return this.isDispatch() || this.isInHouseDelivery();
+  }
+
+  isInHouseDelivery(): boolean {
+    return this.deliverymode === Basket.MODE_DELIVERY;
+  }
+
+  isDispatch(): boolean {
+    return this.deliverymode === Basket.MODE_DISPATCH;
+  }
+
+  isPickup(): boolean {
+    return this.isInStorePickup() || this.isCurbside() || this.isDriveThru();
+  }
+
+  isCurbside(): boolean {
+    return this.deliverymode === Basket.MODE_CURBSIDE;
+  }
+
+  isDriveThru(): boolean {
+    return this.deliverymode === Basket.MODE_DRIVE_THRU;
+  }
+
+  isInStorePickup(): boolean {
+    return this.deliverymode === Basket.MODE_PICKUP;
+  }
+
+  isEmpty(): boolean {
+    return !this.products?.length;
+  }
+}

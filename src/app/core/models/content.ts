@@ -1,0 +1,68 @@
+import { BaseModel, RawRecord } from './base-model';
+
+/** One item of the content service. */
+export class CmsContent extends BaseModel {
+  static readonly HOMEPAGE_CARD_ONE = 'homepage-card-one';
+  static readonly HOMEPAGE_CARD_TWO = 'homepage-card-two';
+  static readonly HOMEPAGE_CARD_THREE = 'homepage-card-three';
+  static readonly HOMEPAGE_CARD_FOUR = 'homepage-card-four';
+  static readonly HOMEPAGE_HERO = 'homepage-hero';
+  static readonly PRIVACY_CMS = 'privacy-policy';
+  static readonly FAQ_CMS = 'faq';
+  static readonly MODAL = 'universal-modal';
+  static readonly PRESS_CMS = 'press';
+
+  id: number | string | null = null;
+  contentType: string | null = null;
+  ref: string | null = null;
+  title1: string | null = null;
+  subtitle1: string | null = null;
+  image1Uri: string | null = null;
+  image2Uri: string | null = null;
+  image1Alt: string | null = null;
+  image2Alt: string | null = null;
+  attribute1: string | null = null;
+  body: string | null = null;
+  ctaLabel: string | null = null;
+  ctaUri: string | null = null;
+  cta1Uri: string | null = null;
+  cta2Uri: string | null = null;
+  cta1Label: string | null = null;
+  cta2Label: string | null = null;
+  cta1Alt: string | null = null;
+  cta2Alt: string | null = null;
+  isActive = false;
+  startsAt: string | null = null;
+  endsAt: string | null = null;
+  startTime: string | null = null;
+  endTime: string | null = null;
+  daysOfWeek: any = null;
+  externalContentUri: string | null = null;
+  createdAt: string | null = null;
+  updatedAt: string | null = null;
+
+  constructor(raw?: RawRecord | null) {
+    super();
+    this.initialize(raw);
+  }
+}
+
+/** The phone app's own preferences on this device; replaced whole on each change. */
+export class MobileAppSettings extends BaseModel {
+  hasBeenPromptedEnablePush = false;
+  enablePushNotifications = false;
+  enableLocationServices = false;
+  /** Spelled as the kept state of installed apps has it. */
+  hasBeenPromtedEnableLocation = false;
+  onboardingComplete = false;
+  saidNotToRemindAboutAppTracking = false;
+  saidDoNotAskAboutReview = false;
+  lastAppReview: string | null = null;
+  declare punchhDeviceId?: string;
+  declare punchhUserAgent?: string;
+
+  constructor(raw?: RawRecord | null) {
+    super();
+    this.initialize(raw);
+  }
+}

@@ -1,0 +1,21 @@
+import { BaseModel, RawRecord, withParts } from './base-model';
+import { OloReward } from './olo-reward';
+
+export class LoyaltyMembership extends BaseModel {
+  declare rewards?: OloReward[];
+
+  constructor(raw?: RawRecord | null) {
+    super();
+    this.initialize(withParts(raw, { rewards: [OloReward] }));
+  }
+}
+
+/** The loyalty programme that a basket may use. */
+export class LoyaltyScheme extends BaseModel {
+  membership: LoyaltyMembership | null = null;
+
+  constructor(raw?: RawRecord | null) {
+    super();
+    this.initialize(withParts(raw, { membership: LoyaltyMembership }));
+  }
+}

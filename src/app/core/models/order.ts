@@ -1,0 +1,143 @@
+import { DateTime, atStore, getNow, readStoreTime } from '../time/store-time';
+import { BaseModel, RawRecord, withParts } from './base-model';
+import { Basket } from './basket';
+import { CustomField, DeliveryAddress, DeliveryStatus, Discount, Fee, Tax } from './basket-parts';
+import { BasketProduct } from './basket-product';
+import type { Restaurant } from './restaurant';
+
+export { FavoriteOrder } from './favorite-order';
+export { LastSessionOrder } from './last-session-order';
+
+/** A placed order. */
+export class Order extends BaseModel {
+  arrivalstatus: string | null = null;
+  billingaccountid: number | string | null = null;
+  billingaccountids: (number | string)[] | null = null;
+  customerhandoffcharge: number | null = null;
+  customfields: CustomField[] | null = null;
+  deliveryaddress: DeliveryAddress | null = null;
+  deliverymode: string | null = null;
+  discount: number | null = null;
+  discounts: Discount[] | null = null;
+  hasolopass: boolean | null = null;
+  /** The backend's id; the guest knows the order by its `oloid`. */
+  id: string | null = null;
+  iseditable: boolean | null = null;
+  mode: string | null = null;
+  oloid: string | null = null;
+  orderref: string | null = null;
+  posreferenceresponse: string | null = null;
+  products: BasketProduct[] | null = null;
+  salestax: number | null = null;
+  status: string | null = null;
+  subtotal: number | null = null;
+  taxes: Tax[] | null = null;
+  timemode: string | null = null;
+  /** On the restaurant's clock; the backend's text while the restaurant is unknown. */
+  timeplaced: DateTime | string | null = null;
+  total: number | null = null;
+  vendorextref: string | null = null;
+  vendorid: number | string | null = null;
+  vendorname: string | null = null;
+  deliveries: DeliveryStatus[] | null = null;
+  tip: number | null = null;
+  unavailableproducts: BasketProduct[] | null = null;
+  error: any = null;
+  success: any = null;
+  /** The restaurant fires the order by hand, at a time that the guest chose. */
+  manualFireAsScheduledTime = false;
+  /** As `timeplaced`. */
+  declare readytime?: DateTime | string | null;
+  declare fees?: Fee[];
+  declare restaurant?: Restaurant;
+
+  constructor(raw?: RawRecord | null) {
+    super();
+    if (!raw) return;
+    const record = withParts(raw, {
+      unavailableproducts: [BasketProduct],
+      products: [BasketProduct],
+      taxes: [Tax],
+      deliveries: [DeliveryStatus],
+      discounts: [Discount],
+      customfields: [CustomField],
+      deliveryaddress: DeliveryAddress,
+      fees: [Fee],
+    });
+    this.initialize(withTimes(record));
+  }
+
+  getCurrentTime(): DateTime {
+    return atStore(getNow(), this.restaurant);
+  }
+
+  generateOffsetPrefix(offset: number): string {
+    return (offset > 0 ? '+' : '-') + (Math.abs(offset) < 10 ? '0' : '');
+  }
+
+  getDeliveryMode() {
+    return this.deliverymode;
+  }
+
+  inASAPMode(): boolean {
+    return this.timemode === 'asap' || (this.inManualFireMode() && !this.manualFireAsScheduledTime);
+  }
+
+  inLaterMode(): boolean {
+    return (
+      this.timemode === 'advance' ||
+      this.timemode === 'later' ||
+      (this.inManualFireMode() && this.manualFireAsScheduledTime)
+    );
+  }
+
+  inManualFireMode(): boolean {
+    return this.timemode === 'manualfire';
+  }
+
+  isDelivery(): boolean {
+    return this.isDispatch() || this.deliverymode === Basket.MODE_DELIVERY;
+  }
+
+  isDispatch(): boolean {
+    return this.deliverymode === Basket.MODE_DISPATCH;
+  }
+
+  /** Unlike a basket's, a drive-thru order is no pickup order. */
+  isPickup(): boolean {
+    return this.isInStorePickup() || this.isCurbside();
+  }
+
+  isInStorePickup(): boolean {
+    return this.deliverymode === Basket.MODE_PICKUP;
+  }
+
+  isCurbside(): boolean {
+    return this.deliverymode === Basket.MODE_CURBSIDE;
+  }
+
+  isDriveThru(): boolean {
+    return this.deliverymode === Basket.MODE_DRIVE_THRU;
+  }
+
+  isScheduledOrder(): boolean {
+    return this.status === 'Scheduled';
+  }
+
+  getTaxesAndFeesTotal(): number {
+    return (this.fees ?? []).reduce((sum, fee) => sum + fee.amount, this.salestax ?? 0);
+  }
+}
+
+/** Changes the given copy. */
+function withTimes(record: RawRecord): RawRecord {
+  const store = record['restaurant'];
+  for (const key of ['timeplaced', 'readytime']) {
+    if (store && record[key]) record[key] = readStoreTime(record[key], store.utcoffset);
+  }
+  const wanted = record['customfields']?.find((field: CustomField) => field.label === 'timewanted')?.value;
+  if (!wanted) return record;
+  const time = DateTime.fromISO(wanted, { setZone: true });
+  if (time.isValid) record['readytime'] = atStore(time, store);
+  return { ...record, manualFireAsScheduledTime: true };
+}

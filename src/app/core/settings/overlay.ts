@@ -1,0 +1,6 @@
+import { environment, type Environment } from './environment';
+
+/** Lays a deployment's values over the shipped settings; to be done before anything else of the app loads. */
+export function overlay(...layers: Partial<Environment>[]): void {
+  Object.assign(environment, ...layers);
+}

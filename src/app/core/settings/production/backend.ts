@@ -1,0 +1,33 @@
+/** Where the backend and the content are, and how requests travel. */
+export const backendSettings = {
+  /** Absolute, without a slash at its end. */
+  apiBaseUrl: '',
+  apiClientId: '',
+  enableNativeHTTP: false,
+  enableApiCdn: false,
+  switchApiHostToHostDomainForWeb: false,
+  sendXhrWithCredentials: false,
+
+  /** Bot defence. */
+  pxEnabled: true,
+  pxAppId: '',
+  pxScriptUrl: '',
+
+  /** First part of every content type name; null stands there as the text "null". */
+  zenmurCMSClient: null as string | null,
+  marketingBaseURL: '',
+
+  /** External references of restaurants that are never shown. */
+  hiddenLocationExtRefs: [] as string[],
+  /** Days of opening hours fetched for one restaurant. */
+  maxCalendarDayRequest: 7,
+  /** The restaurant whose menu serves the whole app. */
+  globalMenuId: null as number | null,
+  globalMenuAutoRedirect: true,
+
+  /** Images below the bucket are fetched from the delivery network instead. */
+  s3Bucket: '',
+  s3CDNUrl: '',
+  s3LocationImages: '',
+  s3prefix: '',
+};

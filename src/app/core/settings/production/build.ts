@@ -1,0 +1,36 @@
+/** Which build this is, and what belongs to the phone app or the kiosk only. */
+export const buildSettings = {
+  /** When off, diagnostic alerts and messages appear and the developer toolkit opens. */
+  production: true,
+  envName: 'prod',
+  devToolsEnabled: true,
+  zenmurEnv: 'WEB',
+  /** The phone app rather than the web site: the main switch of the whole system. */
+  isMobileApp: true,
+  suggestMobileApp: false,
+  supportsInAppReviews: true,
+  supportsInAppBrowser: false,
+  hideAndroidButtons: false,
+
+  isKiosk: false,
+  /** The restaurant that a kiosk starts with. */
+  kioskLocationId: null as number | null,
+  /** A kiosk prints receipts through its hardware hub. */
+  supportsHIM: false,
+  useCustomKioskKeyboard: false,
+
+  requireOnBoarding: true,
+  requireForcedUpdate: true,
+  /** Remote configuration value with the lowest version that may still run. */
+  firebaseUpdateKey: 'prod_forced_update',
+  supportsFirebase: true,
+  iosAppLink: '',
+  androidAppLink: '',
+
+  showGlobalFooter: true,
+  showComponentFooter: false,
+  useIonPopover: false,
+  supportsBarcodeScanning: false,
+  supportsContextMenu: true,
+  globalAlert: false,
+};

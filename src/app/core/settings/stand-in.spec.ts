@@ -1,0 +1,19 @@
+import { standIn } from './stand-in';
+
+it('finds the stand-in beside the page, wherever that is served', () => {
+  expect(standIn(new URL('http://localhost:4300/order/menu?x=1'))).toMatchObject({
+    apiBaseUrl: 'http://localhost:4300/api',
+    radarBaseUrl: 'http://localhost:4302',
+    mapboxStyleUrl: 'http://localhost:4302/map/style.json',
+  });
+});
+
+it.each([
+  ['/', true],
+  ['/dev', false],
+  ['/dev?tab=colors', false],
+  ['/developers', true],
+  ['/order/dev', true],
+])('opened at %s, production is %s', (path, production) => {
+  expect(standIn(new URL(path, 'http://localhost:4200')).production).toBe(production);
+});

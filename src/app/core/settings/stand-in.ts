@@ -1,0 +1,24 @@
+import type { Environment } from './environment';
+
+/** The settings that let the app, opened at `page`, work against the stand-in backend beside it. */
+export function standIn(page: URL): Partial<Environment> {
+  const outside = new URL(page.origin);
+  outside.port = String(Number(page.port) + 2);
+  const at = (path: string) => new URL(path, outside).href;
+
+  return {
+    // Otherwise raw debug alerts get in the guest's way; only the developer toolkit needs it off.
+    production: !/^\/dev(\/|$)/.test(page.pathname),
+    apiBaseUrl: page.origin + '/api',
+    apiClientId: 'vellanilocal',
+    siwaRedirectURI: page.origin + '/apple/signin',
+    pxEnabled: false,
+    tagManagerIds: [],
+    radarBaseUrl: outside.origin,
+    mapboxStyleUrl: at('/map/style.json'),
+    pciProxyJs: at('/vault/fields.js'),
+    oloCheckoutJs: at('/vault/checkout.js'),
+    iosAppLink: 'https://www.apple.com/app-store/',
+    androidAppLink: 'https://play.google.com/store/apps',
+  };
+}

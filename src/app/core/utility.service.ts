@@ -1,0 +1,124 @@
+import { DOCUMENT, DestroyRef, Injectable, Injector, inject } from '@angular/core';
+import type { AbstractControl } from '@angular/forms';
+import { type IonContent, Platform } from '@ionic/angular';
+import { TranslateService } from '@ngx-translate/core';
+import { BehaviorSubject } from 'rxjs';
+import { extractErrorMessage } from './failures';
+import { DevicePlatform } from './models/enums';
+import { passwordInvalidReason } from './password-reason';
+import { environment } from './settings/environment';
+import { parseOloDate } from './time/store-time';
+
+/** A promise that its holder settles; pages show themselves busy for as long as it is open. */
+export type FakePromise<T = any> = Promise<T> & {
+  resolve: (value?: T | PromiseLike<T>) => void;
+  reject: (reason?: unknown) => void;
+};
+
+/** Small things that many pages need. */
+@Injectable({ providedIn: 'root' })
+export class UtilityService {
+  static readonly parseOloDate = parseOloDate;
+  static hideForModal(_value?: unknown): void {}
+
+  readonly WEB_APP = 'web app';
+  readonly KIOSK_APP = 'kiosk app';
+  readonly IOS_APP = 'ios app';
+  readonly ANDROID_APP = 'android app';
+
+  readonly isMobileDevice = new BehaviorSubject(true);
+  readonly deviceIsMobile = this.isMobileDevice.asObservable();
+  readonly extractErrorMessage = extractErrorMessage;
+
+  private readonly page = inject(DOCUMENT);
+  private readonly injector = inject(Injector);
+  private layoutTimer?: ReturnType<typeof setTimeout>;
+  private onResize = () => {};
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.stopWatchingLayout());
+  }
+
+  fakePromise<T = any>(): FakePromise<T> {
+    let settle = {};
+    const promise = new Promise((resolve, reject) => (settle = { resolve, reject }));
+    return Object.assign(promise, settle) as FakePromise<T>;
+  }
+
+  /** Why the form's password won't do, as a sentence; null when it will. */
+  getPasswordInvalidReason(form: AbstractControl, isNewPassword = false): string | null {
+    const control = form.get(isNewPassword ? 'newpassword' : 'password');
+    const translate = this.injector.get(TranslateService);
+    return passwordInvalidReason(control, (key) => translate.instant(key));
+  }
+
+  /** Brings an element to the top of its container, once the page has settled. */
+  scrollElementIntoView(
+    content: Pick<IonContent, 'scrollToPoint'> | null | undefined,
+    elementId: string,
+    containerId: string,
+    noOffset = false,
+  ): void {
+    setTimeout(() => {
+      const [element, container] = [elementId, containerId].map((id) => this.page.getElementById(id));
+      if (!element || !container) return;
+      const distance = element.getBoundingClientRect().top - container.getBoundingClientRect().top;
+      const still = this.page.defaultView?.matchMedia?.('(prefers-reduced-motion: reduce)').matches;
+      void content?.scrollToPoint(0, distance - (noOffset ? 0 : 5), still ? 0 : 1000);
+    }, 300);
+  }
+
+  isIe11(): boolean {
+    const browser = this.page.defaultView?.navigator.userAgent ?? '';
+    return /MSIE|Trident.*rv:11\./.test(browser) && !this.runsOn(DevicePlatform.Hybrid);
+  }
+
+  /**
+   * Whether the narrow layout is on, which hides the element with that id. `deviceIsMobile` tells it too,
+   * and again when the element has appeared or the window has changed its size.
+   */
+  isMobile(elementId: string): boolean {
+    this.stopWatchingLayout();
+    if (!environment.canDisableMap) return this.tellLayout(true);
+
+    const element = this.page.getElementById(elementId);
+    if (!element) {
+      this.layoutTimer = setTimeout(() => this.isMobile(elementId), 500);
+      return this.tellLayout(true);
+    }
+    const isHidden = () => getComputedStyle(element).display === 'none';
+    this.onResize = () => {
+      clearTimeout(this.layoutTimer);
+      this.layoutTimer = setTimeout(() => this.tellLayout(isHidden()), 250);
+    };
+    this.page.defaultView?.addEventListener('resize', this.onResize);
+    return this.tellLayout(isHidden());
+  }
+
+  getPlatform(): string {
+    if (!environment.isMobileApp) return environment.isKiosk ? this.KIOSK_APP : this.WEB_APP;
+    if (this.runsOn(DevicePlatform.IOS)) return this.IOS_APP;
+    return this.runsOn(DevicePlatform.Android) ? this.ANDROID_APP : this.WEB_APP;
+  }
+
+  /** What Sign in with Apple carries to the backend and back. */
+  zenmurAppleState(): string {
+    const platform = this.getPlatform().replace('app', '').trim().toLowerCase();
+    return JSON.stringify({ platform, redirect_uri: environment.siwaRedirectURI });
+  }
+
+  // The UI kit is asked at first use, so that whoever only needs a text gets by without it.
+  private runsOn(platform: DevicePlatform): boolean {
+    return this.injector.get(Platform).is(platform);
+  }
+
+  private tellLayout(isMobile: boolean): boolean {
+    this.isMobileDevice.next(isMobile);
+    return isMobile;
+  }
+
+  private stopWatchingLayout() {
+    clearTimeout(this.layoutTimer);
+    this.page.defaultView?.removeEventListener('resize', this.onResize);
+  }
+}

@@ -1,0 +1,55 @@
+import { Injectable, inject } from '@angular/core';
+import { type ActionReducerMap, State, Store, provideStore } from '@ngrx/store';
+import type { Observable } from 'rxjs';
+import type { AppState } from './app-state';
+import { appStateReducer } from './app-state-reducer';
+import { type EventState, eventStateReducer } from './event-state';
+import { type LocalAppState, localAppStateReducer } from './local-app-state';
+import { type LocationState, locationStateReducer } from './location-state';
+import { storePersistenceMetaReducer } from './store-persistence';
+
+export interface RootState {
+  appState: AppState;
+  eventState: EventState;
+  locationState: LocationState;
+  localAppState: LocalAppState;
+}
+
+const reducers: ActionReducerMap<RootState, any> = {
+  appState: appStateReducer,
+  eventState: eventStateReducer,
+  locationState: locationStateReducer,
+  localAppState: localAppStateReducer,
+};
+
+/** The one store. Models change in place, so the store's immutability checks are off. */
+export const provideRootState = () =>
+  provideStore(reducers, {
+    metaReducers: [storePersistenceMetaReducer],
+    runtimeChecks: { strictStateImmutability: false, strictActionImmutability: false },
+  });
+
+/** Reads and changes the store; the typed services beside it are what screens use. */
+@Injectable({ providedIn: 'root' })
+export class RootStore {
+  private readonly store = inject<Store<RootState>>(Store);
+  private readonly state = inject<State<RootState>>(State);
+
+  /** The whole current state. */
+  getValue(): RootState {
+    return this.state.value;
+  }
+
+  dispatch(type: string, payload?: unknown) {
+    this.store.dispatch({ type, payload });
+  }
+
+  /** Emits the current value at once, then each value that is another one by identity. */
+  select<T>(project: (state: RootState) => T): Observable<T> {
+    return this.store.select(project);
+  }
+
+  getStore() {
+    return this.store;
+  }
+}

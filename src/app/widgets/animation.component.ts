@@ -1,0 +1,28 @@
+import { afterNextRender, Component, DestroyRef, ElementRef, inject, input } from '@angular/core';
+
+/** Plays a vector animation of assets/animations, over and over. The player loads on first use. */
+@Component({
+  selector: 'app-animation',
+  template: '',
+  host: { 'aria-hidden': 'true' },
+})
+export class AnimationComponent {
+  /** The file's name, such as "map-pin.json". */
+  readonly file = input.required<string>();
+
+  private readonly container: HTMLElement = inject(ElementRef).nativeElement;
+
+  constructor() {
+    const destroyed = inject(DestroyRef);
+    afterNextRender(async () => {
+      const { default: player } = await import('lottie-web/build/player/lottie_light');
+      if (destroyed.destroyed) return;
+      const animation = player.loadAnimation({
+        container: this.container,
+        path: `assets/animations/${this.file()}`,
+        autoplay: !matchMedia('(prefers-reduced-motion: reduce)').matches,
+      });
+      destroyed.onDestroy(() => animation.destroy());
+    });
+  }
+}

@@ -1,0 +1,35 @@
+import { inject, Injectable, Type } from '@angular/core';
+import { PopoverController } from '@ionic/angular';
+import { PopoverComponent } from './popover.component';
+
+/** How long a notice stays, in milliseconds. */
+const shown = 3000;
+
+@Injectable({ providedIn: 'root' })
+export class PopoverService {
+  private readonly popovers = inject(PopoverController);
+
+  /** Shows a notice that closes itself; it leaves the focus and the page below it alone. */
+  async presentPopover(
+    event: Event | null | undefined,
+    title: string,
+    message: string,
+    icon?: string | null,
+    cssClass?: string | null,
+    view?: Type<unknown> | null,
+  ): Promise<void> {
+    const popover = await this.popovers.create({
+      component: view || PopoverComponent,
+      event: event ?? undefined,
+      translucent: false,
+      cssClass: cssClass || 'anchor-top-right',
+      animated: false,
+      showBackdrop: false,
+      focusTrap: false,
+      keyboardClose: false,
+      componentProps: { title, message, icon: icon || 'gift' },
+    });
+    await popover.present();
+    setTimeout(() => void popover.dismiss(), shown);
+  }
+}

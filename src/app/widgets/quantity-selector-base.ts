@@ -1,0 +1,72 @@
+import { computed, Directive, effect, input, linkedSignal, output, signal } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+
+/** The cap of every stepper. */
+const most = 99;
+
+export interface QuantityChange {
+  value: number;
+  min: number;
+  max: number;
+}
+
+/** Value, bounds and the rule of stepping for quantity steppers, on a plain value or on a bound control. */
+@Directive()
+export abstract class QuantitySelectorBase {
+  readonly value = input(1);
+  readonly min = input(1, { transform: (min: number | null | undefined) => min || 1 });
+  readonly max = input(most, { transform: (max: number | null | undefined) => Math.min(max || most, most) });
+  readonly disabled = input(false);
+  /** Whether a step may go below the minimum, which the host reads as "remove". */
+  readonly delete = input(true);
+  /** A form group with `quantity` and `selected`, which then holds the value in place of `value`. */
+  readonly control = input<FormGroup | null>();
+  readonly productId = input<string | number>();
+  readonly productName = input<string>();
+  readonly isUtensilSelector = input(false);
+  readonly valueChanged = output<QuantityChange>();
+
+  private readonly plainValue = linkedSignal(() => this.value());
+  private readonly formChanges = signal(0);
+
+  /** The bound control's value, and those of all controls beside it. */
+  protected readonly option = computed(() => (this.formChanges(), this.control()?.value));
+  protected readonly options = computed(() => (this.formChanges(), this.control()?.parent?.value));
+  protected readonly quantity = computed<number>(() => this.option()?.quantity ?? this.plainValue());
+
+  constructor() {
+    effect((release) => {
+      const control = this.control();
+      if (!control) return;
+      const redraw = () => this.formChanges.update((count) => count + 1);
+      const own = control.valueChanges.subscribe(() => {
+        redraw();
+        this.onChange();
+      });
+      const beside = control.parent?.valueChanges.subscribe(redraw);
+      release(() => {
+        own.unsubscribe();
+        beside?.unsubscribe();
+      });
+    });
+  }
+
+  updateValue(event: Event, step: number) {
+    event.preventDefault();
+    const next = this.quantity() + step;
+    const tooFew = next < this.min();
+    const tooMany = next > this.max();
+    const control = this.control();
+    if (control && !tooFew && !tooMany) {
+      // The subscription reports it, like every other change of the control.
+      control.patchValue({ quantity: next, selected: next > 0 });
+    } else if (!tooMany && (!tooFew || this.delete())) {
+      this.plainValue.set(next);
+      this.onChange();
+    }
+  }
+
+  onChange() {
+    this.valueChanged.emit({ value: this.quantity(), min: this.min(), max: this.max() });
+  }
+}
