@@ -1,6 +1,7 @@
 /** The calls that make, fill, move and change baskets. Each answers the basket with new totals. */
-import { checkAvailable, lineOf, type Wish, wishFor } from './basket-lines.ts';
 import { check } from './basket-check.ts';
+import { checkAvailable, lineOf, type Wish, wishFor } from './basket-lines.ts';
+import { usableOnline } from './basket-rewards.ts';
 import { couponOf, totalsOf } from './basket-totals.ts';
 import { asapOrLater, type Basket, basketOf, basketRecord, openBasket, orderingAt } from './baskets.ts';
 import type { RestaurantRecord } from './catalogue.ts';
@@ -9,7 +10,6 @@ import { checkAddress, checkMode, checkTime, isDelivery, isOffered, isOpen, type
 import { cents } from './money.ts';
 import { guestOf, guestOrNobody } from './people.ts';
 import { refusalOf, refuse } from './refusals.ts';
-import { usableOnline } from './basket-rewards.ts';
 
 /** Applies a change and answers the changed basket. */
 const change = (apply: (basket: Basket, call: Call) => void) => (call: Call) => {

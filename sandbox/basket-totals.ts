@@ -1,6 +1,6 @@
 /** What a basket costs, computed anew after every change. */
-import type { Basket } from './baskets.ts';
 import { linePrice } from './basket-lines.ts';
+import type { Basket } from './baskets.ts';
 import { isDelivery } from './handoff.ts';
 import { cents, sum } from './money.ts';
 

@@ -1,6 +1,7 @@
 /** Open orders, and how the backend writes them. */
 import { randomUUID } from 'node:crypto';
 import { type Line, lineOf, lineRecord, type Wish } from './basket-lines.ts';
+import type { BasketReward } from './basket-rewards.ts';
 import { couponOf, totalsOf } from './basket-totals.ts';
 import { restaurantById, type RestaurantRecord } from './catalogue.ts';
 import type { Call } from './frame.ts';
@@ -8,7 +9,6 @@ import { earliestReady, isOpen, minutesFor, type Mode, type TimeMode } from './h
 import { extras } from './menu.ts';
 import type { Guest } from './people.ts';
 import { refusalOf, refuse } from './refusals.ts';
-import type { BasketReward } from './basket-rewards.ts';
 
 export interface Basket {
   id: string;
@@ -128,6 +128,6 @@ export function reorder(
   );
   if (!refusals.length || leaveOut) return basket;
   closeBasket(basket);
-  const [{ body }] = refusals as { body: any }[];
-  refuse(refusals.map(({ message }) => message).join(' '), body.error.num);
+  const { error } = refusals[0].body as { error: { num: number } };
+  refuse(refusals.map(({ message }) => message).join(' '), error.num);
 }

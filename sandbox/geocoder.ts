@@ -120,9 +120,11 @@ export interface Search {
 export function geocode(text: string, { limit = 10, layers }: Search = {}): Place[] {
   const [unitText = '', unit] =
     /(?:#|\b(?:apartment|apt|suite|ste|unit|floor|fl)\b\.?)\s*([^,]+)/i.exec(text) ?? [];
-  const [, number, rest] = /^\s*(?:(\d+)\s+)?(.*)$/.exec(text.replace(unitText, '')) ?? [];
-  // Further zip codes are passed over: a house's own is only known once it is found.
-  const typed = wordsOf(rest).filter((word, i) => i === 0 || !/^\d{5}$/.test(word));
+  // Five digits are a zip code. It leads to its area, but a house's own is only known once the house is found.
+  const [, number, rest] = /^\s*(?:(\d{1,4})\s+)?(.*)$/.exec(text.replace(unitText, '')) ?? [];
+  const isZip = (word: string) => /^\d{5}$/.test(word);
+  const words = wordsOf(rest);
+  const typed = [...(number ? [] : words.filter(isZip)), ...words.filter((word) => !isZip(word))];
   if (!typed.length) return [];
   return gazetteer
     .filter(

@@ -1,5 +1,6 @@
 /** What the ordering backend keeps for a guest. Reads always answer the list, even when it is empty. */
 import { checkAvailable, type Line, lineRecord, wishFor } from './basket-lines.ts';
+import { usableOnline } from './basket-rewards.ts';
 import { basketRecord, basketOf, reorder } from './baskets.ts';
 import { restaurantById } from './catalogue.ts';
 import type { Call, Routes } from './frame.ts';
@@ -7,7 +8,6 @@ import { orderRecord } from './orders.ts';
 import { savedAccount } from './payments.ts';
 import { type Guest, guestOf, nextId } from './people.ts';
 import { refusalOf, refuse } from './refusals.ts';
-import { usableOnline } from './basket-rewards.ts';
 
 const guestIn = ({ params }: Call) => guestOf(params['token']);
 
@@ -40,7 +40,7 @@ function favouriteRecord({ id, name, vendorid, lines }: FavouriteOrder) {
 const faves = (guest: Guest) => ({ faves: guest.favouriteOrders.map(favouriteRecord) });
 
 export function addFavourite(guest: Guest, name: string, vendorid: number, lines: Line[]) {
-  guest.favouriteOrders.unshift({ id: nextId(), name, vendorid, lines });
+  guest.favouriteOrders.unshift({ id: nextId(), name, vendorid, lines: [...lines] });
 }
 
 export const guestListRoutes: Routes = {

@@ -17,8 +17,8 @@ import {
 import { nowAt } from './catalogue.ts';
 import type { Call, Routes } from './frame.ts';
 import { earliestReady, isDelivery, minutesFor } from './handoff.ts';
-import { type Guest, guestOrNobody, nextId } from './people.ts';
 import { takePayment } from './payments.ts';
+import { type Guest, guestOrNobody, nextId } from './people.ts';
 import { refusalOf, refuse } from './refusals.ts';
 import { earn } from './rewards.ts';
 import { addMinutes } from './times.ts';

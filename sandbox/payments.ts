@@ -1,7 +1,7 @@
 /** Ways to pay for a basket, and the check that what was sent covers it. */
 import { randomUUID } from 'node:crypto';
-import { type Basket, basketOf } from './baskets.ts';
 import { totalsOf } from './basket-totals.ts';
+import { type Basket, basketOf } from './baskets.ts';
 import type { Routes } from './frame.ts';
 import { findGiftCard, move, needsPin, pay } from './gift-cards.ts';
 import { sum } from './money.ts';
@@ -74,7 +74,7 @@ export function takePayment(basket: Basket, body: Record<string, any>) {
       refuse('This card is no longer saved. Please choose another payment.');
     if (type === 'OneTimeCreditCard' && !cardOfToken(id))
       refuse('Your card could not be charged. Please enter it again.');
-    if (type === 'ApplePay' && !applePayTokens.delete(String(id))) refuse('Apple Pay could not be charged.');
+    if (type === 'ApplePay' && !applePayTokens.has(String(id))) refuse('Apple Pay could not be charged.');
     if (type !== 'GiftCard') return [];
     const card = findGiftCard(id, pin) ?? refuse('Invalid gift card number or PIN.');
     if (card.last_fetched_amount < amount) refuse("Your gift card's balance doesn't cover its part.");

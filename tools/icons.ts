@@ -8,7 +8,8 @@ const folder = 'src/assets/icons';
 export function drawSprite(): string {
   const names: Record<string, string[]> = JSON.parse(readFileSync(`${folder}/names.json`, 'utf8'));
   const pictures = readdirSync(folder)
-    .filter((file) => file.endsWith('.svg'))
+    // The pins of the map are pictures of their own.
+    .filter((file) => file.endsWith('.svg') && !file.startsWith('map-pin-'))
     .map((file) => file.slice(0, -4))
     .sort();
   const symbols = pictures.flatMap((picture) => {

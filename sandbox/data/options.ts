@@ -202,7 +202,7 @@ export const burgerExtras = upTo(
   choice('Aged Cheddar', 0.95, 110, { picture: 'cheese' }),
   choice('Smoked Bacon', 1.75, 90, { picture: 'bacon' }),
   choice('Fried Egg', 1.5, 90, { picture: 'egg' }),
-  choice('Grilled Mushrooms', 0.95, 25, { picture: 'mushroom' }),
+  choice('Roasted Chili', 0.75, 15, { picture: 'chili' }),
   choice('Avocado', 1.5, 120, { picture: 'avocado' }),
   choice('No Onion', 0, -5, { picture: 'onion' }),
 );
@@ -230,7 +230,7 @@ export const fillings: Group = {
   counted: { each: 2, least: 2, most: 4 },
   choices: [
     choice('Aged Cheddar', 0, 110, { picture: 'cheese' }),
-    choice('Mushrooms', 0, 15, { picture: 'mushroom' }),
+    choice('Charred Broccoli', 0, 15, { picture: 'broccoli' }),
     choice('Sweet Pepper', 0, 10, { picture: 'pepper' }),
     choice('Tomato', 0, 10, { picture: 'tomato' }),
     choice('Smoked Bacon', 1, 90, { picture: 'bacon' }),

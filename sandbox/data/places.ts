@@ -87,7 +87,6 @@ const eastWest: [name: string, north: number][] = [
   ['W 47th St', -4700],
 ];
 const northSouth: [name: string, west: number][] = [
-  ['N Wells St', 200],
   ['N Halsted St', 800],
   ['N Racine Ave', 1200],
   ['N Southport Ave', 1400],
@@ -100,8 +99,11 @@ const northSouth: [name: string, west: number][] = [
 ];
 
 export const streets: Street[] = [
-  ...eastWest.map(([name, north]) => inChicago(name, [north > 3000 ? 500 : 100, north], [5600, north])),
+  ...eastWest.map(([name, north]) =>
+    inChicago(name, [north > 3000 ? 500 : north > 1800 ? 350 : 100, north], [5600, north]),
+  ),
   ...northSouth.map(([name, west]) => inChicago(name, [west, 0], [west, 6400])),
+  inChicago('N Wells St', [200, 0], [200, 1800]),
   inChicago('N Michigan Ave', [-100, 0], [-100, 1000]),
   inChicago('S Michigan Ave', [-100, 0], [-100, -6300]),
   inChicago('S State St', [0, 0], [0, -6300]),

@@ -62,7 +62,7 @@ export const cities: City[] = [
         longitude: -87.6426,
         hours: weekly('07:00-21:00', '06:00-22:00', '06:00-00:00'),
         curbside: true,
-        delivery: { by: 'driver', miles: 2.5, minimum: 15, fee: 2.99 },
+        delivery: { by: 'driver', miles: 3, minimum: 15, fee: 2.99 },
       },
       {
         id: 2102,
@@ -74,7 +74,7 @@ export const cities: City[] = [
         latitude: 41.9265,
         longitude: -87.6489,
         hours: daily('05:30-13:00'),
-        delivery: { by: 'courier', miles: 3, minimum: 10, fee: 4.49 },
+        delivery: { by: 'courier', miles: 2.5, minimum: 10, fee: 4.49 },
         soldOut: ['Soup of the Day'],
       },
       {
@@ -89,7 +89,7 @@ export const cities: City[] = [
         hours: daily('00:00-00:00'),
         curbside: true,
         drivethru: true,
-        delivery: { by: 'driver', miles: 4, minimum: 20, fee: 3.99 },
+        delivery: { by: 'driver', miles: 5, minimum: 20, fee: 3.99 },
       },
       {
         id: 2104,
@@ -114,7 +114,7 @@ export const cities: City[] = [
         longitude: -87.6743,
         hours: daily('06:00-00:00'),
         curbside: daily('11:00-20:00'),
-        delivery: { by: 'courier', miles: 5, minimum: 12, fee: 4.99 },
+        delivery: { by: 'courier', miles: 4, minimum: 12, fee: 4.99 },
       },
       {
         id: 2106,

@@ -1,14 +1,56 @@
-import { provideHttpClient, withInterceptorsFromDi, withXhr } from '@angular/common/http';
-import { ApplicationConfig, provideZonelessChangeDetection } from '@angular/core';
-import { RouteReuseStrategy, provideRouter } from '@angular/router';
-import { IonicRouteStrategy, PlatformConfig, provideIonicAngular } from '@ionic/angular';
+import { ApplicationConfig, inject, provideAppInitializer } from '@angular/core';
+import {
+  RouteReuseStrategy,
+  provideRouter,
+  withDisabledInitialNavigation,
+  withRouterConfig,
+} from '@angular/router';
+import { IonicRouteStrategy, PlatformConfig, createAnimation, provideIonicAngular } from '@ionic/angular';
+import { environment } from './core/settings/environment';
+import { provideTexts } from './core/texts/provide-texts';
+import { MapboxMapProvider } from './locations/map/mapbox-map-provider';
+import { TabsPageModule } from './shell/routes/tabs.routes';
+import { AppStateActions } from './state/app-state-actions';
+import { CustomAppStateActions } from './state/custom-app-state-actions';
+import { httpInterceptors } from './state/http/http-interceptors';
+import { PunchhLoyaltyService } from './state/loyalty/punchh-loyalty.service';
+import { provideRootState } from './state/root-state';
+import { PunchhIDPService } from './state/sso/punchh-idp.service';
+import { StoreConfigLoader } from './state/store-config-loader';
+import { BusyView } from './widgets/busy/busy.directive';
+import { DefaultBusyComponent } from './widgets/busy/custom-default-busy.component';
+import { ZenmurModule } from './zenmur.module';
 
+/** A function: what it reads of the settings must be read after the build has laid its own over them. */
 export const appConfig = (platform?: PlatformConfig): ApplicationConfig => ({
   providers: [
-    provideZonelessChangeDetection(),
-    provideIonicAngular({ useSetInputAPI: true, mode: 'ios', ...(platform && { platform }) }),
+    provideIonicAngular({
+      useSetInputAPI: true,
+      mode: 'ios',
+      animated: !matchMedia('(prefers-reduced-motion: reduce)').matches,
+      // On the web, pages change at once and the browser's own gesture goes back.
+      ...(!environment.isMobileApp && { navAnimation: () => createAnimation(), swipeBackEnabled: false }),
+      ...(platform && { platform }),
+    }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-    provideRouter([]),
-    provideHttpClient(withInterceptorsFromDi(), withXhr()),
+    provideRouter(
+      TabsPageModule,
+      withRouterConfig({ onSameUrlNavigation: 'reload' }),
+      // The phone app has no address bar: it chooses its first page by itself.
+      ...(environment.isMobileApp ? [withDisabledInitialNavigation()] : []),
+    ),
+    provideRootState(),
+    provideTexts(),
+    ZenmurModule.forRoot({
+      environment,
+      ssoProvider: PunchhIDPService,
+      loyaltyProvider: PunchhLoyaltyService,
+      mapProvider: MapboxMapProvider,
+      pushProviders: [],
+      httpInterceptors,
+    }),
+    { provide: AppStateActions, useExisting: CustomAppStateActions },
+    { provide: BusyView, useValue: DefaultBusyComponent },
+    provideAppInitializer(() => inject(StoreConfigLoader).load()),
   ],
 });

@@ -1,4 +1,4 @@
-import { nativePlugin } from './native-plugin';
+import { pluginAdapter } from './plugin-adapter';
 
 interface Crashlytics {
   recordException(report: { message: string; stacktrace: StackFrame[] }): Promise<void>;
@@ -12,14 +12,17 @@ export interface StackFrame {
   columnNumber: number;
 }
 
-/** Reports a failure that the app survived. In a browser nobody collects such reports. */
+const crashlytics = pluginAdapter<Crashlytics>('FirebaseCrashlytics', {
+  recordException: async () => {},
+  sendUnsentReports: async () => {},
+});
+
+/** Reports a failure that the app survived. */
 export async function recordExceptionWithStacktrace(failure: unknown): Promise<void> {
-  const reporter = nativePlugin<Crashlytics>('FirebaseCrashlytics');
-  if (!reporter) return;
   try {
     const stacktrace = framesOf((failure as Partial<Error> | null)?.stack ?? '');
-    await reporter.recordException({ message: 'Non-fatal ZM Exception', stacktrace });
-    await reporter.sendUnsentReports();
+    await crashlytics.recordException({ message: 'Non-fatal ZM Exception', stacktrace });
+    await crashlytics.sendUnsentReports();
   } catch (problem) {
     console.debug('failed to log errors to crashlytics ', problem);
   }

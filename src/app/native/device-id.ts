@@ -7,7 +7,7 @@ interface Device {
 
 const storageKey = 'device-id';
 
-/** What tells this device from others; in a browser, an id that it keeps. */
+/** What tells this device from others; in a browser, an id that it keeps. Asked for with every request. */
 export async function readDeviceId(): Promise<string> {
   const device = nativePlugin<Device>('Device');
   if (device) {

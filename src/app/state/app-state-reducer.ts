@@ -1,3 +1,4 @@
+import { Basket } from '../core/models/basket';
 import { AuthenticatedUser } from '../core/models/token';
 import { type AppState, initialAppState } from './app-state';
 import { type StoreAction, fieldReducer } from './slice';
@@ -61,6 +62,9 @@ export const appStateFields = {
 /** Action types that do more than store their payload. */
 const specialCases = {
   BASKET_TRANSFER: (_, basket) => ({ basket, itemsnottransferred: basket?.itemsnottransferred }),
+  SET_BASKET_HANDOFF_MODE: ({ basket }, deliverymode) => ({
+    basket: new Basket({ ...basket, deliverymode }),
+  }),
   CLEAR_NON_TRANSFERABLE: () => ({ itemsnottransferred: null }),
   ADD_GUEST_ADDRESS: ({ addressesGuest = [] }, address) => ({
     addressesGuest: addressesGuest.some((known) => known.equals(address))
@@ -83,9 +87,22 @@ const specialCases = {
 
 export type AppActionType = keyof typeof appStateFields | keyof typeof specialCases;
 
+/** What an action of this type carries. */
+export type PayloadOf<T extends AppActionType> = T extends keyof typeof appStateFields
+  ? AppState[(typeof appStateFields)[T]]
+  : any;
+
+export interface AppAction<T extends AppActionType = AppActionType> {
+  type: T;
+  payload?: PayloadOf<T>;
+}
+
 const writeField = fieldReducer<AppState>(initialAppState, appStateFields);
 
-export function appStateReducer(state: AppState | undefined = initialAppState, action: StoreAction): AppState {
+export function appStateReducer(
+  state: AppState | undefined = initialAppState,
+  action: StoreAction,
+): AppState {
   const change = Object.hasOwn(specialCases, action.type)
     ? (specialCases as Record<string, (state: AppState, payload: unknown) => Partial<AppState>>)[action.type]
     : undefined;

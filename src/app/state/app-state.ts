@@ -2,7 +2,13 @@ import type { ContactDetails, ContactOptions } from '../core/models/account';
 import type { Basket } from '../core/models/basket';
 import type { MobileAppSettings } from '../core/models/content';
 import type { LastSessionOrder } from '../core/models/last-session-order';
-import type { LoyaltyPointsSummary, LoyaltyReward, PunchhUser } from '../core/models/loyalty';
+import type {
+  LoyaltyChallenge,
+  LoyaltyPointsSummary,
+  LoyaltyReward,
+  PunchhUser,
+  PurchasableReward,
+} from '../core/models/loyalty';
 import type { LoyaltyScheme } from '../core/models/loyalty-scheme';
 import type { Menu } from '../core/models/menu';
 import type { ProductRedirect, SavedProduct } from '../core/models/menu-parts';
@@ -43,7 +49,7 @@ export interface AppState {
   addressesGuest?: SavedDeliveryAddress[];
   lastSessionOrder?: LastSessionOrder | null;
   confirmationPageViewed?: boolean;
-  curbsideArrivalOrders: unknown[];
+  curbsideArrivalOrders: Order[];
   recent?: Order[] | null;
   favoriteOrders?: FavoriteOrder[] | null;
   savedProducts?: SavedProduct[] | null;
@@ -75,8 +81,8 @@ export interface AppState {
   loyaltyScheme?: LoyaltyScheme | null;
   loyaltyPoints?: LoyaltyPointsSummary | null;
   walletRewards?: LoyaltyReward[] | null;
-  purchasableRewards?: LoyaltyReward[] | null;
-  loyaltyChallenges: unknown[] | null;
+  purchasableRewards?: PurchasableReward[] | null;
+  loyaltyChallenges: LoyaltyChallenge[] | null;
   viewedRewards?: boolean;
   viewedChallengeTab: boolean;
 

@@ -40,8 +40,11 @@ export class RootStore {
     return this.state.value;
   }
 
-  dispatch(type: string, payload?: unknown) {
-    this.store.dispatch({ type, payload });
+  /** Gives the action that was sent. */
+  dispatch<T extends string, P>(type: T, payload?: P) {
+    const action = { type, payload };
+    this.store.dispatch(action);
+    return action;
   }
 
   /** Emits the current value at once, then each value that is another one by identity. */

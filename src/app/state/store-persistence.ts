@@ -5,6 +5,7 @@ import { MobileAppSettings } from '../core/models/content';
 import { LastSessionOrder } from '../core/models/last-session-order';
 import { Restaurant } from '../core/models/restaurant';
 import { AuthenticatedUser, OAuthToken } from '../core/models/token';
+import { type Data, isRecord, merge } from './merge';
 import type { RootState } from './root-state';
 
 const key = 'reduxStore';
@@ -54,16 +55,14 @@ const models: Record<string, new (raw: any) => object> = {
   selectedLocation: Restaurant,
 };
 
-type Data = Record<string, any>;
-
-const isRecord = (value: unknown): value is Data =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
-
 function pick(state: RootState): Data {
   return Object.fromEntries(
     Object.entries(kept).map(([slice, fields]) => {
       const data: Data = state[slice as keyof RootState];
-      return [slice, Object.fromEntries(fields.filter((f) => data[f] !== undefined).map((f) => [f, data[f]]))];
+      return [
+        slice,
+        Object.fromEntries(fields.filter((f) => data[f] !== undefined).map((f) => [f, data[f]])),
+      ];
     }),
   );
 }
@@ -75,17 +74,15 @@ function without(data: Data, [name, ...rest]: string[]): Data {
   return rest.length ? { ...data, [name]: without(member, rest) } : others;
 }
 
-function merge(into: unknown, from: unknown): unknown {
-  if (!isRecord(into) || !isRecord(from)) return from;
-  return { ...into, ...Object.fromEntries(Object.entries(from).map(([name, value]) => [name, merge(into[name], value)])) };
-}
-
 /** The stored fields, as models again: the first screen may come before the backend's fresh copies. */
 function restore(text: string): unknown {
   const state = parse(text);
   if (!isRecord(state)) return {};
   const fields = Object.entries(isRecord(state['appState']) ? state['appState'] : {});
-  const appState = fields.map(([name, value]) => [name, value && models[name] ? new models[name](value) : value]);
+  const appState = fields.map(([name, value]) => [
+    name,
+    value && models[name] ? new models[name](value) : value,
+  ]);
   return { ...state, appState: Object.fromEntries(appState) };
 }
 
@@ -95,7 +92,9 @@ const sameFields = (a: Data, b: Data) =>
   );
 
 /** Keeps part of the store between runs: merges it in at the first action and writes it when it changed. */
-export function storePersistenceMetaReducer(reducer: ActionReducer<RootState, any>): ActionReducer<RootState, any> {
+export function storePersistenceMetaReducer(
+  reducer: ActionReducer<RootState, any>,
+): ActionReducer<RootState, any> {
   let written: Data | undefined;
 
   return (state, action) => {

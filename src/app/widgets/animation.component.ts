@@ -15,9 +15,10 @@ export class AnimationComponent {
   constructor() {
     const destroyed = inject(DestroyRef);
     afterNextRender(async () => {
-      const { default: player } = await import('lottie-web/build/player/lottie_light');
-      if (destroyed.destroyed) return;
-      const animation = player.loadAnimation({
+      // Offline the page does without: an animation only accompanies words.
+      const player = await import('lottie-web/build/player/lottie_light').catch(() => null);
+      if (!player || destroyed.destroyed) return;
+      const animation = player.default.loadAnimation({
         container: this.container,
         path: `assets/animations/${this.file()}`,
         autoplay: !matchMedia('(prefers-reduced-motion: reduce)').matches,

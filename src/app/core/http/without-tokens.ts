@@ -1,5 +1,15 @@
 /** What may follow `/users/` besides a guest's token. */
-const resources = 'exists|getorcreate|savedproducts|send_verification_email';
+const resources = [
+  'account_history',
+  'authenticate',
+  'balance',
+  'create',
+  'exists',
+  'forgotpassword',
+  'getorcreate',
+  'savedproducts',
+  'send_verification_email',
+].join('|');
 const inPath = new RegExp(String.raw`(/users/)(?!(?:${resources})(?:[/?#\s"\\]|$))[^/?#\s"\\]+`, 'gi');
 const inQuery = /(\bauthtoken=)[^&#\s"\\]+/gi;
 

@@ -5,10 +5,14 @@ import type { Restaurant } from './restaurant';
 import { weekdays } from './weekdays';
 
 const dayGroups: Record<string, string[]> = {
-  everyday: weekdays,
+  everyday: [...weekdays.slice(1), weekdays[0]],
   weekdays: weekdays.slice(1, 6),
   weekends: [weekdays[6], weekdays[0]],
 };
+
+/** Weekdays, with those that "everyday", "weekdays" and "weekends" stand for. */
+export const daysNamed = (days: string[]): string[] =>
+  days.flatMap((day) => dayGroups[day.toLowerCase()] ?? day);
 
 /** When, and in which restaurants, a product or category may be ordered. */
 export class AvailabilityWindow extends BaseModel {
@@ -38,10 +42,9 @@ export class AvailabilityWindow extends BaseModel {
 
   /** Whether the window holds at that time on the restaurant's clock, its first and last minute included. */
   includes(time: DateTime, extref?: string | number | null): boolean {
-    this.day = [...new Set(this.day.flatMap((day) => dayGroups[day.toLowerCase()] ?? day))];
     const minute = time.hour * 60 + time.minute;
     return (
-      this.day.includes(weekdays[time.weekday % 7]) &&
+      daysNamed(this.day).includes(weekdays[time.weekday % 7]) &&
       minuteOfDay(this.startTime) <= minute &&
       minute <= minuteOfDay(this.endTime) &&
       (!this.storeIds?.length || this.storeIds.some((id) => String(id) === String(extref)))

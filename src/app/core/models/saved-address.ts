@@ -1,5 +1,6 @@
 import { BaseModel, RawRecord } from './base-model';
 import { DeliveryAddress } from './basket-parts';
+import type { GeocodeResult } from './places';
 
 /** A delivery address that a signed-in guest keeps. */
 export class SavedDeliveryAddress extends BaseModel {
@@ -14,6 +15,8 @@ export class SavedDeliveryAddress extends BaseModel {
   declare latitude?: number;
   declare longitude?: number;
   declare distance?: number;
+  /** The place that the guest searched for, when the address comes from there. */
+  declare geocode?: GeocodeResult;
 
   constructor(raw?: RawRecord | null) {
     super();

@@ -29,7 +29,8 @@ export class AlertContent extends BaseModel {
   closeButton: string | null = null;
   hasCloseButton = false;
   hasFormField = false;
-  callback: ((confirmed: boolean) => void) | null = null;
+  /** Gets true from the first button, false from the second, and a record of how else the alert was closed. */
+  callback: ((answer: unknown) => void) | null = null;
   /** Tells an alert that is shown `once` from the others. */
   name: string | null = null;
   once = false;

@@ -16,6 +16,10 @@ export function standIn(page: URL): Partial<Environment> {
     tagManagerIds: [],
     radarBaseUrl: outside.origin,
     mapboxStyleUrl: at('/map/style.json'),
+    mapPins: {
+      selected: '/assets/icons/map-pin-vl-chosen.svg',
+      hover: '/assets/icons/map-pin-vl-hover.svg',
+    },
     pciProxyJs: at('/vault/fields.js'),
     oloCheckoutJs: at('/vault/checkout.js'),
     iosAppLink: 'https://www.apple.com/app-store/',

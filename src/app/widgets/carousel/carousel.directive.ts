@@ -28,7 +28,7 @@ export class CarouselDirective {
       const { register } = await import('swiper/element');
       if (destroyed.destroyed) return;
       register();
-      Object.assign(this.element, { watchSlidesProgress: true, ...this.options() });
+      Object.assign(this.element, { ...this.options(), watchSlidesProgress: true });
       this.element.initialize?.();
       this.follow(this.element.swiper!);
       // A page that has just been built may get its size only now.

@@ -1,0 +1,15 @@
+import { Injectable } from '@angular/core';
+import { advertisingId } from '../native/advertising-id';
+
+/** Notes whether the phone's owner lets apps follow them. */
+@Injectable({ providedIn: 'root' })
+export class AttProvider {
+  async requestTrackingPermission(): Promise<void> {
+    try {
+      const { isAdTrackingLimited } = await advertisingId.getAdvertisingInfo();
+      if (isAdTrackingLimited) console.error('Ads tracking not allowed by user.');
+    } catch (failure) {
+      console.error(failure);
+    }
+  }
+}

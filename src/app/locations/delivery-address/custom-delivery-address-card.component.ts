@@ -1,0 +1,38 @@
+import { Component } from '@angular/core';
+import { IconComponent } from '../../widgets/icon.component';
+import { DeliveryAddressCardBase } from './delivery-address-card-base';
+
+/** Its two buttons lie side by side, so that to start an order never also changes the choice. */
+@Component({
+  selector: 'app-custom-delivery-address-card',
+  template: `
+    @let place = address();
+    <button class="choice__main" type="button" [attr.aria-pressed]="active()" (click)="toggleActive()">
+      <span class="choice__badge"><svg type="heart-active-24"></svg></span>
+      <span class="choice__text">
+        @if (place.streetaddress) {
+          <b>{{ place.streetaddress }}</b>
+        }
+        @if (place.city || place.state || place.zipcode) {
+          <span class="choice__line">{{ place.city }}, {{ place.state }} {{ place.zipcode }}</span>
+        }
+        @if (place.building) {
+          <span class="choice__line">{{ place.building }}</span>
+        }
+      </span>
+    </button>
+    @if (selectButtonText(); as text) {
+      <button
+        class="btn btn--primary btn--primary--sm"
+        type="button"
+        [attr.aria-label]="text + ', ' + place.streetaddress"
+        (click)="useAddress()"
+      >
+        {{ text }}
+      </button>
+    }
+  `,
+  imports: [IconComponent],
+  host: { class: 'choice', '[class.is-active]': 'active()' },
+})
+export class CustomDeliveryAddressCardComponent extends DeliveryAddressCardBase {}

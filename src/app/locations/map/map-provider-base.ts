@@ -1,0 +1,58 @@
+import type { MapPoint, ZenmurMapProvider } from '../../core/providers/map-provider';
+import type { Restaurant } from '../../core/models/restaurant';
+import { environment } from '../../core/settings/environment';
+
+/** Style properties of a marker's element; those of `onHover` count while the pointer is over it. */
+export interface MarkerStyle {
+  [property: string]: any;
+  onHover?: Record<string, string>;
+}
+
+/** What providers share. An operation that a provider leaves out does nothing. */
+export abstract class MapProviderBase implements ZenmurMapProvider {
+  mapCenter: MapPoint = { lat: 39.8283, lng: -98.5795 };
+  zoom = 10;
+  locations: Restaurant[] = [];
+  readonly customMarkerOverride: MarkerStyle = {
+    width: '50px',
+    height: '75px',
+    backgroundRepeat: 'no-repeat',
+    backgroundSize: '50px',
+    backgroundImage: `url(${dropletImage()})`,
+  };
+
+  abstract initMap(modal?: boolean): Promise<unknown>;
+
+  unmountMapInstance(_modal?: boolean): void {}
+  focusMap(_point: MapPoint, _zoom: number): void {}
+  setLocations(_restaurants?: Restaurant[]): void {}
+  openLocationDrawer(_restaurant: Restaurant): void {}
+  setCustomMarkerStyle(_style: MarkerStyle): void {}
+  flyToMyLocation(_longitude: number, _latitude: number): void {}
+  onHoverMarker(_restaurantId: number | string): void {}
+  onLeaveMarker(_restaurantId: number | string): void {}
+  onSelectedLocationMarker(_restaurantId: number | string): void {}
+
+  setCustomMarkerStyleProperties(style: MarkerStyle): void {
+    Object.assign(this.customMarkerOverride, style);
+  }
+
+  setLngLat(point: MapPoint): void {
+    this.mapCenter = point;
+  }
+
+  getMapCenter(): MapPoint {
+    return this.mapCenter;
+  }
+
+  setZoom(zoom: number): void {
+    this.zoom = zoom;
+  }
+
+  getZoom(): number {
+    return this.zoom;
+  }
+}
+
+export const dropletImage = () =>
+  environment.isMobileApp ? environment.mapDropletImageMobile : environment.mapDropletImageDesktop;

@@ -1,0 +1,78 @@
+import { Injectable, inject } from '@angular/core';
+import { Platform } from '@ionic/angular';
+import type { Map as LibreMap } from 'maplibre-gl';
+import { environment } from '../../core/settings/environment';
+import { geolocation } from '../../native/geolocation';
+import { AppStateActions } from '../../state/app-state-actions';
+import type { MapSlot } from './map-slot';
+import { SearchCircle } from './search-circle';
+import { getRadiusOnZoom } from './search-radius';
+
+/** Searches for restaurants wherever the guest moves a map to, once the gesture has settled. */
+@Injectable({ providedIn: 'root' })
+export class MapSearch {
+  private readonly appStateActions = inject(AppStateActions);
+  private readonly isPhone = environment.isMobileApp && inject(Platform).is('hybrid');
+  private readonly circle = inject(SearchCircle);
+  /** One for all maps: whatever is waiting gives way to the next gesture. */
+  private debounceGetCurrentPos?: ReturnType<typeof setTimeout>;
+
+  /** A chosen marker brings its own zoom, which is no wish to search: the next one is passed over. */
+  onLocationSelectedFly = false;
+
+  follow(slot: MapSlot, map: LibreMap, onZoom: (zoom: number) => void): void {
+    map.on('zoomstart', () => this.cancel());
+    map.on('zoomend', (event) => {
+      if ('isFirstView' in event) return;
+      if (this.onLocationSelectedFly) {
+        this.onLocationSelectedFly = false;
+        return;
+      }
+      this.circle.printDebugMap(slot);
+      this.later(500, () => {
+        onZoom(map.getZoom());
+        void this.getCurrentPosition(map);
+      });
+    });
+    if (!environment.enhancedMapFeatures) return;
+    map.on('dragstart', () => this.cancel());
+    map.on('dragend', () =>
+      this.later(400, () => {
+        this.circle.printDebugMap(slot);
+        this.searchLocationOnCurrentZoom(map);
+      }),
+    );
+  }
+
+  cancel(): void {
+    clearTimeout(this.debounceGetCurrentPos);
+  }
+
+  private later(wait: number, step: () => void): void {
+    this.cancel();
+    this.debounceGetCurrentPos = setTimeout(step, wait);
+  }
+
+  /** Asks a guest who has not said yet whether the app may know the position; the search is around the map. */
+  private async getCurrentPosition(map: LibreMap): Promise<void> {
+    if (!this.isPhone && !navigator.geolocation) return;
+    try {
+      await geolocation.getCurrentPosition();
+    } catch (failure) {
+      if (this.isPhone) console.error('The position could not be found: ', failure);
+      else this.searchLocationOnCurrentZoom(map);
+      return;
+    }
+    this.search(map);
+  }
+
+  private searchLocationOnCurrentZoom(map: LibreMap): void {
+    this.later(400, () => this.search(map));
+  }
+
+  private search(map: LibreMap): void {
+    const { lat, lng } = map.getCenter().wrap();
+    // The state keeps a failure; the page goes on showing what it has.
+    this.appStateActions.getLocations(lat, lng, getRadiusOnZoom(map.getZoom())).catch(() => {});
+  }
+}

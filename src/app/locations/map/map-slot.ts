@@ -1,0 +1,104 @@
+import type { ComponentRef } from '@angular/core';
+import type { Map as LibreMap, MapOptions, Marker } from 'maplibre-gl';
+import type { MapContainerId } from '../../core/models/enums';
+import type { MapPoint } from '../../core/providers/map-provider';
+import type { MapLibraryModule } from './map-library';
+import type { MapPinComponent } from './map-pin.component';
+import { namesWithRoom } from './name-room';
+
+interface PlacedMarker {
+  marker: Marker;
+  pin: ComponentRef<MapPinComponent>;
+  element: HTMLElement;
+}
+
+/** One of the places where a map can stand: the map, while there is one, and its markers by restaurant. */
+export class MapSlot {
+  map?: LibreMap;
+  library?: MapLibraryModule;
+  readonly markers = new Map<string, PlacedMarker>();
+  /** The guest has seen the map; until then it moves without a flight. */
+  private hasAppeared = false;
+
+  constructor(private readonly container: MapContainerId) {}
+
+  /** False too when the map left the page together with its container. */
+  get isInPage(): boolean {
+    return !!this.map?.getContainer().isConnected;
+  }
+
+  open(library: MapLibraryModule, options: Omit<MapOptions, 'container'>): LibreMap {
+    this.forget();
+    const map = new library.Map({ ...options, container: this.container });
+    map.touchZoomRotate.disableRotation();
+    map.once('load', () => (this.hasAppeared = true));
+    map.on('zoom', () => this.showNames());
+    map.on('resize', () => this.showNames());
+    this.library = library;
+    return (this.map = map);
+  }
+
+  forget(): void {
+    this.clear();
+    this.map?.remove();
+    this.map = undefined;
+    this.hasAppeared = false;
+  }
+
+  /** Without a zoom, or with 0, the map keeps its own. */
+  flyTo({ lat, lng }: MapPoint, zoom?: number): void {
+    const { map } = this;
+    if (!map || isAt(map, lat, lng, zoom)) return;
+    const view = { center: [lng, lat] as [number, number], zoom: zoom || map.getZoom() };
+    if (this.hasAppeared) map.flyTo({ ...view, duration: 1000 });
+    else map.jumpTo(view, { isFirstView: true });
+  }
+
+  /** Adds a marker whose foot stands on the point. */
+  place(id: string, pin: ComponentRef<MapPinComponent>, { lat, lng }: MapPoint): void {
+    const { map, library } = this;
+    if (!map || !library) return;
+    const element: HTMLElement = pin.location.nativeElement;
+    const marker = new library.Marker({ element, anchor: 'bottom' }).setLngLat([lng, lat]).addTo(map);
+    this.markers.set(id, { marker, pin, element });
+    // Whoever goes through the markers by keyboard sees each of them.
+    element.addEventListener('focus', () => {
+      if (!isInView(map, [lng, lat])) map.easeTo({ center: [lng, lat] });
+    });
+  }
+
+  clear(): void {
+    for (const { marker, pin } of this.markers.values()) {
+      marker.remove();
+      pin.destroy();
+    }
+    this.markers.clear();
+  }
+
+  /** Hides the names that would lie over others. */
+  showNames(): void {
+    const { map } = this;
+    if (!map) return;
+    const markers = [...this.markers.values()];
+    const pins = markers.map(({ marker, element }) => {
+      const { offsetWidth, offsetHeight } = element.lastElementChild as HTMLElement;
+      return { ...map.project(marker.getLngLat()), nameWidth: offsetWidth, nameHeight: offsetHeight };
+    });
+    const hasRoom = namesWithRoom(pins);
+    markers.forEach(({ element }, index) => element.classList.toggle('pin--alone', !hasRoom[index]));
+  }
+}
+
+/** A flight ends in a search, whose answer may ask for that flight again. */
+function isAt(map: LibreMap, lat: number, lng: number, zoom?: number): boolean {
+  const center = map.getCenter();
+  const isNear = (a: number, b: number) => Math.abs(a - b) < 1e-5;
+  return isNear(center.lat, lat) && isNear(center.lng, lng) && isNear(zoom || map.getZoom(), map.getZoom());
+}
+
+/** Asks the map, because the browser has already scrolled to what has the focus; the map undoes that. */
+function isInView(map: LibreMap, at: [number, number]): boolean {
+  const { x, y } = map.project(at);
+  const { clientWidth, clientHeight } = map.getContainer();
+  return x >= 25 && x <= clientWidth - 25 && y >= 52 && y <= clientHeight;
+}

@@ -1,0 +1,88 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import type { BasketProduct } from '../../core/models/basket-product';
+import { sameId } from '../../core/models/ids';
+import type { Restaurant } from '../../core/models/restaurant';
+import { atStore, getNow } from '../../core/time/store-time';
+import { AvailabilityService } from '../../menu/availability/availability.service';
+import { AppStateActions } from '../../state/app-state-actions';
+import { ask } from '../../state/ask';
+import { RootStore } from '../../state/root-state';
+import { Sheets } from '../../widgets/sheets/sheets';
+import { fallbackTime } from './fallback-time';
+import type { AttemptOptions } from './order-attempt';
+
+/** Makes the open order one that a restaurant can take: its time lies ahead, and its lines are sold there. */
+@Injectable({ providedIn: 'root' })
+export class BasketFitting {
+  private readonly store = inject(RootStore);
+  private readonly actions = inject(AppStateActions);
+  private readonly availability = inject(AvailabilityService);
+  private readonly sheets = inject(Sheets);
+  private readonly translate = inject(TranslateService);
+
+  /** False when the guest would rather keep the order as it is, or has to begin anew. */
+  async fit(store: Restaurant, attempt: AttemptOptions): Promise<boolean> {
+    if (this.isReplacedAt(store)) return true;
+    const isInTime = this.availability.validateTimeIsFuture(this.basket);
+    if (!isInTime && !(await this.setAsap(store))) return this.wipeBasketAndStartOver();
+
+    const lines = await this.availability.checkForUnavailableProducts(store);
+    if (!lines.length) return true;
+    if (!(await this.mayRemove(lines, attempt))) return false;
+    await this.availability.removeItems(lines);
+    if (!(await this.fitTime(store))) return this.wipeBasketAndStartOver();
+    return this.fit(store, attempt);
+  }
+
+  /** A new order begins there, whatever the old one was. */
+  private isReplacedAt({ id }: Restaurant): boolean {
+    const { basket } = this;
+    return !basket || (basket.isEmpty() && !sameId(basket.vendorid, id));
+  }
+
+  private async fitTime(store: Restaurant): Promise<boolean> {
+    if (this.isReplacedAt(store) || this.availability.checkStoreIsOpen(store)) return true;
+    return store.isOpenForBusiness() ? this.setAsap(store) : this.setTimeWanted(store);
+  }
+
+  private setAsap(store: Restaurant): Promise<boolean> {
+    return this.actions.setAsap().then(
+      () => true,
+      () => this.setTimeWanted(store),
+    );
+  }
+
+  private async setTimeWanted(store: Restaurant): Promise<boolean> {
+    const ranges = store.getBusinessHours()?.ranges ?? [];
+    const time = fallbackTime(ranges, atStore(getNow(), store), this.basket?.earliestreadytime);
+    if (!time || !store.supportedtimemodes?.includes('advance')) return false;
+    return this.actions.setTimeWanted(atStore(time, store)).then(
+      () => true,
+      () => false,
+    );
+  }
+
+  private async mayRemove(invalids: BasketProduct[], { confirmationDialog, dialogOptions }: AttemptOptions) {
+    const view =
+      confirmationDialog ??
+      (await import('./item-availability-confirmation.component')).ItemAvailabilityConfirmationComponent;
+    const options = { id: 'ItemAvailConf', componentProps: { invalids } };
+    const { data } = await this.sheets.open(view, options, dialogOptions);
+    return data === true;
+  }
+
+  private async wipeBasketAndStartOver(): Promise<false> {
+    await ask(this.store, {
+      title: this.translate.instant('Error.something_wrong'),
+      description: [this.translate.instant('Error.something_wrong_transferring_basket')],
+      button: this.translate.instant('Common.Labels.Okay'),
+    });
+    this.actions.clearBasket();
+    return false;
+  }
+
+  private get basket() {
+    return this.store.getValue().appState.basket;
+  }
+}

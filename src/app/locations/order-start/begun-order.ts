@@ -1,0 +1,69 @@
+import { Injectable, Injector, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
+import type { Restaurant } from '../../core/models/restaurant';
+import { environment } from '../../core/settings/environment';
+import { atStore, getNow } from '../../core/time/store-time';
+import { ask } from '../../state/ask';
+import { RootStore } from '../../state/root-state';
+import { DeliveryDialogs } from './delivery-dialogs';
+import { nextStep } from './next-step';
+import type { AttemptOptions } from './order-attempt';
+
+/** Leads the guest on once an order has begun at a restaurant. */
+@Injectable({ providedIn: 'root' })
+export class BegunOrder {
+  private readonly store = inject(RootStore);
+  private readonly dialogs = inject(DeliveryDialogs);
+  private readonly translate = inject(TranslateService);
+  private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
+
+  /** Questions that the guest may take their time for are not waited for. */
+  async goOn(store: Restaurant, attempt: AttemptOptions): Promise<void> {
+    const step = nextStep(this.state.basket!, store, environment, atStore(getNow(), store));
+    if (step === 'closed') void this.openStoreClosedModal(store, attempt);
+    else if (step === 'minimum') void this.showMinimumConfirmation(store, attempt);
+    else if (step === 'handoff') await this.showMode(store, attempt);
+    else if (step === 'bag') await this.router.navigate(['/order/my-bag']);
+    else await this.openMenu(store);
+  }
+
+  /** The menu opens a product that waits for it by itself. */
+  async openMenu(store: Restaurant): Promise<void> {
+    const { productRedirect, selectedMenu } = this.state;
+    const [first] = (environment.redirectToFirstCategory && (store.menu ?? selectedMenu)?.categories) || [];
+    const category = first?.slug && !productRedirect ? [first.slug] : [];
+    await this.router.navigate(['/location', store.slug, 'menu', ...category]);
+  }
+
+  /** Asks how and when the guest wants the order; who closes the question stays where they are. */
+  async showMode(store: Restaurant, { modeDialog, dialogOptions }: AttemptOptions): Promise<void> {
+    const { SharedComponentService } = await import('../../basket/order-type/shared-component.service');
+    const mode = this.state.basket?.isPickup() ? 'handoff' : 'time';
+    const isChosen = await this.injector
+      .get(SharedComponentService)
+      .showTimeModeSelection(mode, true, null, modeDialog, dialogOptions)
+      .catch(() => false);
+    if (isChosen) await this.openMenu(store);
+  }
+
+  private async openStoreClosedModal(store: Restaurant, attempt: AttemptOptions) {
+    const answer = await ask(this.store, {
+      title: this.translate.instant('Error.something_wrong'),
+      description: [this.translate.instant('Error.location_is_closed_you_can_browse_menu')],
+      button: this.translate.instant('Common.Labels.browse_the_menu'),
+      closeButton: this.translate.instant('Common.Labels.place_future_day_order'),
+      hasCloseButton: store.supportedtimemodes?.includes('advance'),
+    });
+    await (answer === 'primary' ? this.openMenu(store) : this.showMode(store, attempt));
+  }
+
+  private async showMinimumConfirmation(store: Restaurant, attempt: AttemptOptions) {
+    if (await this.dialogs.confirmMinimum(store, attempt.dialogOptions)) await this.showMode(store, attempt);
+  }
+
+  private get state() {
+    return this.store.getValue().appState;
+  }
+}

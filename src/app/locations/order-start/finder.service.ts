@@ -1,0 +1,75 @@
+import { Injectable, inject } from '@angular/core';
+import { BehaviorSubject, firstValueFrom } from 'rxjs';
+import { ZenmurLocationService } from '../../core/clients/location-client';
+import type { GeocodeResult } from '../../core/models/places';
+import type { Restaurant } from '../../core/models/restaurant';
+import { SavedDeliveryAddress } from '../../core/models/saved-address';
+import { environment } from '../../core/settings/environment';
+import { AppStateActions } from '../../state/app-state-actions';
+import { BeginOrderFlow } from './begin-order-flow';
+import { addressOf, deliveryCandidates } from './delivery-candidates';
+import { calcRadius, distanceBetweenLocations, findDistance, findNearByLocations } from './distance';
+import type { AttemptOptions } from './order-attempt';
+
+/** What the finder's pages and its search box share, and the way from a chosen restaurant to an order there. */
+@Injectable({ providedIn: 'root' })
+export class FinderService {
+  readonly calcRadius = calcRadius;
+  readonly findDistance = findDistance;
+  readonly findNearByLocations = findNearByLocations;
+  readonly distanceBetweenLocations = distanceBetweenLocations;
+
+  private readonly locations = inject(ZenmurLocationService);
+  private readonly actions = inject(AppStateActions);
+  private readonly flow = inject(BeginOrderFlow);
+
+  private readonly isLoading = new BehaviorSubject(false);
+  /** True while an order is being started. */
+  readonly loading = this.isLoading.asObservable();
+
+  /** Where the device was when the finder asked last. */
+  readonly positionSource = new BehaviorSubject<GeolocationPosition | null>(null);
+  readonly position = this.positionSource.asObservable();
+
+  /** The place that the guest picked in the search box; null after a look-up that failed. */
+  readonly selectedGeolocationPositionSource = new BehaviorSubject<GeocodeResult | null>(null);
+  readonly selectedGeolocationPosition = this.selectedGeolocationPositionSource.asObservable();
+
+  /** The restaurants near an address; all of them when nobody knows where it is. */
+  async getGeoCode(address: SavedDeliveryAddress, stores: Restaurant[]): Promise<Restaurant[]> {
+    const search = () => firstValueFrom(this.locations.geocodeSearch(address.toGeocodeQuery()));
+    const place = address.geocode ?? (await search())[0];
+    return place ? findNearByLocations(place, stores) : stores;
+  }
+
+  /** Who could deliver to a place, and its address; undefined when nobody does. */
+  async setupBasket(place: GeocodeResult, isSignedIn: boolean) {
+    const found = (await this.locations.search(place.latitude, place.longitude)) ?? [];
+    const locations = deliveryCandidates(found, environment.limitDispatchAttemptStores);
+    if (!locations.length) return undefined;
+    const address = addressOf(place);
+    if (!isSignedIn) this.actions.addGuestAddress(address);
+    return { locations, address };
+  }
+
+  /**
+   * Starts an order at the first of the restaurants that takes it, and leads the guest on. What goes wrong is told
+   * here, except that nobody delivers to the address: then it rejects with `['errorCannotDeliverToThatAddress']`.
+   */
+  async basketAttempt(candidates: Restaurant[], options: AttemptOptions = {}): Promise<void> {
+    const { address } = options;
+    const zipcode = address?.zipcode?.replace(/\s/g, '');
+    this.isLoading.next(true);
+    try {
+      const isTold = await this.flow.run({
+        ...options,
+        address: address && new SavedDeliveryAddress({ ...address, zipcode }),
+        candidates: [...candidates],
+        failures: 0,
+      });
+      if (!isTold) throw ['errorCannotDeliverToThatAddress'];
+    } finally {
+      this.isLoading.next(false);
+    }
+  }
+}

@@ -1,0 +1,118 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import type { SwiperOptions } from 'swiper/types';
+import { OloOrderingService } from '../../core/clients/ordering-client';
+import { findProductCategoryById } from '../../core/menu-lookups';
+import type { Basket } from '../../core/models/basket';
+import type { DeliveryAddress } from '../../core/models/basket-parts';
+import { sameId } from '../../core/models/ids';
+import { ProductRedirect } from '../../core/models/menu-parts';
+import type { Order } from '../../core/models/order';
+import type { Restaurant } from '../../core/models/restaurant';
+import { getNow } from '../../core/time/store-time';
+import { AppStateActions } from '../../state/app-state-actions';
+import { RootStore } from '../../state/root-state';
+import { ChangeNotice } from './change-notice';
+import { pickupModeHere, pickupModeThere } from './handoff-mode';
+import { getEarliestReadyMoment, type ReadyTime, readyTime } from './ready-time';
+
+export interface OrderWish {
+  /** Where to deliver; without one the guest picks the order up. */
+  address?: DeliveryAddress | null;
+  /** The product that the menu opens first. */
+  productSlug?: string | null;
+  handoffMode?: string | null;
+}
+
+/** What several areas need for an order: beginning it at a restaurant, and saying when it is ready. */
+@Injectable({ providedIn: 'root' })
+export class GlobalService {
+  private readonly store = inject(RootStore);
+  private readonly actions = inject(AppStateActions);
+  private readonly ordering = inject(OloOrderingService);
+  private readonly notice = inject(ChangeNotice);
+  private readonly translate = inject(TranslateService);
+
+  readonly getNow = getNow;
+  readonly getEarliestReadyMoment = getEarliestReadyMoment;
+
+  /** The ready time as "Scheduled for pickup (today at 5:15PM.)", or split into its label and its time. */
+  getWaitTimeLabel(store: unknown, order: Basket | Order, split: true): ReadyTime;
+  getWaitTimeLabel(store: unknown, order: Basket | Order, split?: false): string;
+  getWaitTimeLabel(_store: unknown, order: Basket | Order, split = false): ReadyTime | string {
+    const [label, time] = readyTime(order, split);
+    return split ? [label, time] : `${label} (${time}.)`;
+  }
+
+  getDefaultCarouselConfig(dots = true, autoplay = true): SwiperOptions {
+    return {
+      pagination: dots,
+      navigation: false,
+      autoplay: autoplay && { delay: 10_000 },
+      loop: false,
+      breakpoints: {
+        850: { slidesPerView: 2, navigation: { enabled: true } },
+        1366: { slidesPerView: 3, navigation: { enabled: true } },
+      },
+    };
+  }
+
+  /**
+   * Has the guest order at a restaurant: the open order changes its way of handing over or moves there with all that
+   * the restaurant sells; without one, or with an empty one, a new order begins. Says what got lost on the way.
+   */
+  async beginOrderAt(store: Restaurant, wish: OrderWish = {}): Promise<void> {
+    const { basket } = this.state;
+    this.actions.clearErrors();
+    if (basket && sameId(basket.vendorid, store.id)) await this.stay(store, basket, wish);
+    else if (basket && !basket.isEmpty()) await this.move(store, basket, wish);
+    else {
+      const mode = wish.address ? store.getDeliveryMode() : null;
+      await this.actions.createBasket(store, null, mode, wish.address);
+    }
+    this.awaitProduct(wish.productSlug);
+  }
+
+  /** Has the chosen restaurant's menu open a product as soon as it shows. */
+  awaitProduct(slug?: string | null): void {
+    const category = slug && findProductCategoryById('slug', slug, this.state.selectedMenu);
+    if (!category) return;
+    this.actions.setProductRedirect(
+      new ProductRedirect({ category_slug: category.slug, product_slug: slug }),
+    );
+  }
+
+  private async stay(store: Restaurant, basket: Basket, { address, handoffMode }: OrderWish) {
+    if (!address) await this.actions.setDeliveryMode(pickupModeHere(store, basket, handoffMode));
+    else if (store.candeliver) await this.actions.makeDelivery(address);
+    else await this.actions.makeDispatch(address);
+    this.notice.tellChanges(store);
+  }
+
+  private async move(store: Restaurant, before: Basket, { address }: OrderWish) {
+    const mode = address ? store.getDeliveryMode() : pickupModeThere(store, before);
+    await this.actions.transferBasket(store, mode, address).catch(async (failure) => {
+      await this.catchUp(before);
+      throw failure;
+    });
+    // A refusal is recorded, and told below.
+    if (!before.inASAPMode() && store.isOpenForBusiness()) await this.actions.setAsap().catch(() => {});
+    else await this.actions.getBasket();
+    const { basket } = this.state;
+    if (!basket) throw new Error(this.translate.instant('Error.something_wrong_transferring_basket'));
+    if (basket.isEmpty()) this.notice.tellAllIsLost(before);
+    else this.notice.tellChanges(store);
+  }
+
+  /** The backend may have moved the order before it refused the address: nobody shall pay at the wrong restaurant. */
+  private async catchUp(before: Basket) {
+    await this.ordering.getBasket(before, true).then(
+      (basket) => basket && this.actions.setBasket(basket),
+      () => {},
+    );
+  }
+
+  private get state() {
+    return this.store.getValue().appState;
+  }
+}

@@ -1,0 +1,37 @@
+import type { Type } from '@angular/core';
+import type { Restaurant } from '../../core/models/restaurant';
+import type { SavedDeliveryAddress } from '../../core/models/saved-address';
+import type { ModalOptions } from '../../core/models/screen';
+import { environment } from '../../core/settings/environment';
+
+/** What the guest asked for, and how it may be asked back. */
+export interface AttemptOptions {
+  /** Where to deliver; without one the guest picks the order up. */
+  address?: SavedDeliveryAddress | null;
+  handoffMode?: string | null;
+  /** The product to open once the order has begun. */
+  productSlug?: string | null;
+  /** The brand's own views of the dialogs. */
+  modeDialog?: Type<unknown> | null;
+  confirmationDialog?: Type<unknown> | null;
+  dialogOptions?: ModalOptions;
+}
+
+/** One press of the guest's, on its way through the restaurants that could take the order. */
+export interface OrderAttempt extends AttemptOptions {
+  /** Those still to try, the next one first. */
+  candidates: Restaurant[];
+  failures: number;
+  /** Why the last restaurant didn't take it. */
+  lastFailure?: unknown;
+}
+
+/** Whether a failure is passed over for the next restaurant. For the only one there was, that means nobody is left. */
+export const mayTryNext = (
+  { failures, candidates }: OrderAttempt,
+  limit: number | null | undefined,
+): boolean => failures < (limit ?? 0) && failures <= candidates.length;
+
+/** A kiosk serves its restaurant whether or not that one is on the web. */
+export const takesOrder = (store: Restaurant, { address }: OrderAttempt): boolean =>
+  Boolean((store.supportsonlineordering || environment.isKiosk) && (!address || store.canDeliver()));

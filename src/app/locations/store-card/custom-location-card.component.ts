@@ -1,0 +1,33 @@
+import { Component, computed, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Restaurant } from '../../core/models/restaurant';
+import { IconComponent } from '../../widgets/icon.component';
+import { HoursRingComponent } from '../hours-ring.component';
+import { FavoriteButtonComponent } from './favorite-button.component';
+import { LocationCardBase } from './location-card-base';
+
+/** Where a choice among restaurants is all that's wanted, food that is brought comes before food to drive to. */
+const pickerModes = ['pickup', 'delivery', 'drivethru', 'curbside'];
+
+/** One restaurant in a list: on the finder's page, in a dialog's finder ("finder-select"), or anywhere else. */
+@Component({
+  selector: 'app-custom-location-card',
+  templateUrl: './custom-location-card.component.html',
+  imports: [FavoriteButtonComponent, HoursRingComponent, IconComponent, TranslatePipe],
+  host: {
+    class: 'restaurant',
+    '[class]': 'customCss()',
+    '[class.restaurant--closed]': 'facts()?.isOpen === false',
+  },
+})
+export class CustomLocationCardComponent extends LocationCardBase {
+  readonly locationSelected = output<Restaurant>();
+
+  protected readonly isOnPage = computed(() => this.layout() === 'locationPageLayout');
+  protected readonly isPicker = computed(() => this.layout() === 'finder-select');
+
+  protected readonly modes = computed(() => {
+    const { modes } = this.facts()!;
+    return this.isPicker() ? pickerModes.flatMap((id) => modes.filter((mode) => mode.id === id)) : modes;
+  });
+}

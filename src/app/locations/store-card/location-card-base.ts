@@ -1,0 +1,183 @@
+import { DestroyRef, Directive, type OnInit, computed, inject, input, model, output, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
+import type { Restaurant } from '../../core/models/restaurant';
+import type { AuthenticatedUser } from '../../core/models/token';
+import { environment } from '../../core/settings/environment';
+import { Clock } from '../../core/time/clock';
+import { DeviceService } from '../../device/device.service';
+import { AppStateActions } from '../../state/app-state-actions';
+import { AppStateSelectors } from '../../state/app-state-selectors';
+import { ask } from '../../state/ask';
+import { RootStore } from '../../state/root-state';
+import { LocationService } from '../location.service';
+import { storeFacts } from './store-facts';
+
+/** What every view of one restaurant takes, says and does. Some of the inputs are for brands' own cards. */
+@Directive()
+export abstract class LocationCardBase implements OnInit {
+  readonly location = input<Restaurant | null>();
+  readonly selectedLocationId = input(-1);
+  /** Where the pictures of restaurants are. */
+  readonly host = input<string>();
+  /** One of the guest's favourites. */
+  readonly saved = model(false);
+  readonly completeProfile = input(false);
+  /** The signed-in guest. The app's own state replaces what a host gives. */
+  readonly authentication = model<AuthenticatedUser | null>();
+  readonly buttonText = input<string>();
+  /** False keeps a favourite from being removed here. */
+  readonly editable = input(true);
+  readonly finderMode = input(false);
+  readonly hideInfoIcon = input(false);
+  readonly waitListActive = input(false);
+  readonly layout = input('defaultTemplate');
+  readonly showDistance = input(true);
+  readonly locationHoursModalView = input(false);
+  readonly customCss = input<string | string[]>();
+
+  // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name that brands' cards know
+  readonly onSelected = output<unknown>();
+  readonly orderNow = output<Restaurant>();
+  readonly selected = output<Restaurant>();
+  readonly updateNow = output();
+  readonly orderCurbside = output<Restaurant>();
+  readonly useThisLocation = output<Restaurant | undefined>();
+
+  protected readonly appStateActions = inject(AppStateActions);
+  protected readonly appStateSelectors = inject(AppStateSelectors);
+  protected readonly locationService = inject(LocationService);
+  protected readonly deviceService = inject(DeviceService);
+  protected readonly translate = inject(TranslateService);
+  protected readonly router = inject(Router);
+  protected readonly environment = environment;
+  private readonly store = inject(RootStore);
+  private readonly clock = inject(Clock);
+  private readonly destroyed = inject(DestroyRef);
+
+  protected readonly selectedLocation = toSignal(this.appStateSelectors.selectedLocation);
+  protected readonly activeDrawerLocation = toSignal(this.appStateSelectors.activeDrawerLocation);
+  protected readonly locationDrawerIsOpen = toSignal(this.appStateSelectors.locationDrawerIsOpen);
+
+  /** Follows the clock: a card that stays on the screen opens and closes with its restaurant. */
+  protected readonly facts = computed(() => {
+    const store = this.location();
+    return store ? storeFacts(store, this.clock.now()) : null;
+  });
+
+  protected readonly startingTab: string = 'pickupHours';
+  protected readonly currentTab = signal('carryout');
+
+  private favoriteChange?: Promise<void>;
+
+  ngOnInit(): void {
+    this.currentTab.set(this.startingTab);
+    this.appStateSelectors.authentication
+      .pipe(takeUntilDestroyed(this.destroyed))
+      .subscribe((guest) => this.authentication.set(guest));
+  }
+
+  updateNowClick(): void {
+    this.updateNow.emit();
+  }
+
+  onLocationSelected(value: unknown): void {
+    this.onSelected.emit(value);
+  }
+
+  orderNowClick(event?: Event): void {
+    event?.stopPropagation();
+    this.orderNow.emit(this.location()!);
+  }
+
+  orderDeliveryClick(event: Event): void {
+    event.stopPropagation();
+    void this.router.navigateByUrl('/order/actions/delivery');
+  }
+
+  orderCurbsideClick(event: Event): void {
+    event.stopPropagation();
+    this.orderCurbside.emit(this.location()!);
+  }
+
+  useThisLocationHandler(): void {
+    this.useThisLocation.emit(this.location()!);
+  }
+
+  locationClick(): void {
+    this.selected.emit(this.location()!);
+  }
+
+  closeLocationDrawer(): void {
+    this.appStateActions.setActiveDrawerLocation(null);
+    this.appStateActions.toggleLocationDrawer(false);
+    this.useThisLocation.emit(undefined);
+  }
+
+  openLocationDrawer(store: Restaurant): void {
+    this.appStateActions.setActiveDrawerLocation(store);
+    this.appStateActions.toggleLocationDrawer(true);
+    this.selected.emit(store);
+  }
+
+  onTabChange(tab: string): void {
+    this.currentTab.set(tab);
+  }
+
+  /** The place of the event is a link, which would open the directions a second time. */
+  directionsClick(event: Event): void {
+    event.preventDefault();
+    this.locationService.directionsClick(this.location()!);
+  }
+
+  externalSite(): void {
+    this.deviceService.launchBrowser(this.location()!.directionsURL);
+  }
+
+  /** Brands' cards may still ask for it; the hours have their place in the drawer. */
+  openLocationHoursModal(): Promise<string> {
+    return this._openLocationHoursModal();
+  }
+
+  async _openLocationHoursModal(): Promise<string> {
+    return '_openLocationHoursModal is Deprecated';
+  }
+
+  clickHeart(event: Event, store: Restaurant): void {
+    event.stopPropagation();
+    void this.toggleFavorite(store);
+  }
+
+  /** Pressed again before the backend has answered, it waits for that answer. */
+  toggleFavorite(store: Restaurant): Promise<void> {
+    return (this.favoriteChange ??= this.changeFavorite(store).finally(
+      () => (this.favoriteChange = undefined),
+    ));
+  }
+
+  private async changeFavorite(store: Restaurant): Promise<void> {
+    const isRemoval = this.saved() && this.editable();
+    if (!isRemoval && environment.singleFavoriteOnly && !(await this.isConfirmed(store))) return;
+    this.appStateActions.clearErrors();
+    try {
+      if (isRemoval) await this.appStateActions.deleteFavoriteLocation(store);
+      else await this.appStateActions.addFavoriteLocation(store);
+      this.saved.set(!isRemoval);
+    } catch {
+      void this.appStateActions.openModalWithErrors(this.translate.instant('Error.something_wrong'));
+    }
+  }
+
+  private async isConfirmed({ name }: Restaurant): Promise<boolean> {
+    const text = (key: string) => this.translate.instant(key, { location: name });
+    const answer = await ask(this.store, {
+      title: text('Location.favorite_location'),
+      description: [text('Alert_Action.update_fav_location_single_location')],
+      button: text('Common.Labels.Confirm'),
+      closeButton: text('Common.Labels.Cancel'),
+      hasCloseButton: true,
+    });
+    return answer === 'primary';
+  }
+}

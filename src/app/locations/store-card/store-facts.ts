@@ -1,0 +1,68 @@
+import { hoursToday } from '../../core/models/hours';
+import type { Restaurant } from '../../core/models/restaurant';
+import { type DateTime, atStore } from '../../core/time/store-time';
+
+/** How the guest gets the food, as a card shows it. */
+export interface HandoffMode {
+  id: string;
+  icon: string;
+  text: string;
+}
+
+/** What a restaurant answers at a glance: how far, open until when, how to get the food. */
+export interface StoreFacts {
+  name: string;
+  address: string;
+  /** Today's hours; empty when nobody knows them. */
+  hours: string;
+  /** The same, cut around the time that counts next: of the opening, and from then on of the closing. */
+  hoursParts: [before: string, next: string, after: string];
+  isOpen: boolean;
+  /** Miles from where the guest searched. */
+  distance?: number;
+  modes: HandoffMode[];
+  canStart: boolean;
+  /** What the button that starts an order says. */
+  startText: string;
+}
+
+const modes: HandoffMode[] = [
+  { id: 'pickup', icon: 'pickup-24', text: 'Common.Labels.Pickup' },
+  { id: 'curbside', icon: 'drivethru-24', text: 'Common.Labels.Curbside' },
+  { id: 'drivethru', icon: 'drive-thru-24', text: 'Common.Labels.drive_thru' },
+  { id: 'delivery', icon: 'delivery-24', text: 'Common.Labels.Delivery' },
+];
+
+export function storeFacts(store: Restaurant, now: DateTime): StoreFacts {
+  const today = hoursToday(store.getBusinessHours()?.ranges, atStore(now, store));
+  const hours = store.calendars ? store.getLabel(today) : '';
+  const offered = store.getSupportedHandoffModes(true);
+  return {
+    name: store.extref === 'demo1' ? 'Sandbox Demo Vendor' : (store.name ?? ''),
+    address: addressLine(store),
+    hours,
+    hoursParts: cutHours(hours, !!today.start && now < today.start),
+    isOpen: today.openNow,
+    // A restaurant that was not found by a search comes with 0.
+    distance: Math.round((store.distance ?? 0) * 10) / 10 || undefined,
+    modes: modes.filter(({ id }) => offered.includes(id)),
+    canStart: today.openNow && !!store.supportsonlineordering,
+    startText: startText(today.openNow, store),
+  };
+}
+
+function startText(isOpen: boolean, { supportsonlineordering }: Restaurant): string {
+  if (!isOpen) return 'Location.closed';
+  return supportsonlineordering ? 'Common.Labels.Start_Order' : 'Common.Labels.Unavailable';
+}
+
+function addressLine({ streetaddress, city, state, zip }: Restaurant): string {
+  const region = [state, zip].filter(Boolean).join(' ');
+  return [streetaddress, city, region].filter(Boolean).join(', ');
+}
+
+function cutHours(hours: string, opensLater: boolean): StoreFacts['hoursParts'] {
+  const [start, end] = hours.split(' to ');
+  if (!end) return ['', hours, ''];
+  return opensLater ? ['', start, ` to ${end}`] : [`${start} to `, end, ''];
+}

@@ -1,0 +1,82 @@
+import {
+  Component,
+  DOCUMENT,
+  DestroyRef,
+  ElementRef,
+  afterRenderEffect,
+  computed,
+  inject,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationStart } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { filter } from 'rxjs';
+import { A11yService } from '../../widgets/a11y.service';
+import { ChipComponent } from '../../widgets/chip.component';
+import { IconComponent } from '../../widgets/icon.component';
+import { OutsideLinkDirective } from '../../widgets/outside-link.directive';
+import { HoursRingComponent } from '../hours-ring.component';
+import { FavoriteButtonComponent } from '../store-card/favorite-button.component';
+import { LocationCardBase } from '../store-card/location-card-base';
+import { CustomBasicLocationHoursAccordionComponent } from '../store-hours/custom-basic-location-hours-accordion.component';
+
+/** All about one restaurant, over the whole window. While it is open, the keyboard stays inside. */
+@Component({
+  selector: 'app-custom-location-detail-drawer',
+  templateUrl: './custom-location-detail-drawer.component.html',
+  imports: [
+    ChipComponent,
+    CustomBasicLocationHoursAccordionComponent,
+    FavoriteButtonComponent,
+    HoursRingComponent,
+    IconComponent,
+    OutsideLinkDirective,
+    TranslatePipe,
+  ],
+})
+export class CustomLocationDetailDrawerComponent extends LocationCardBase {
+  private readonly a11yService = inject(A11yService);
+  private readonly document = inject(DOCUMENT);
+  private readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
+  private focusedElBeforeOpen?: HTMLElement;
+
+  /** Far-away restaurants come from the guest's orders and favourites. */
+  protected readonly distanceText = computed(() => {
+    const { distance } = this.facts() ?? {};
+    return distance && (distance < 100 ? `${distance} miles` : 'Beyond 100 miles');
+  });
+
+  protected readonly phone = computed(() => {
+    const text = this.location()?.telephone;
+    if (!text) return null;
+    const digits = text.replace(/\D/g, '').slice(-10);
+    return { link: `tel:+1${digits}`, text: text.replace(/^(\d{3})(\d{3})(\d{4})$/, '($1) $2-$3') };
+  });
+
+  constructor() {
+    super();
+    // A page is a box of its own; only outside of it the drawer covers header and tab bar too.
+    const host: HTMLElement = inject(ElementRef).nativeElement;
+    this.document.querySelector('ion-app')?.append(host);
+    inject(DestroyRef).onDestroy(() => host.remove());
+    // The page below stays alive behind the next one, and the drawer would stay over both.
+    const leaving = this.router.events.pipe(filter((event) => event instanceof NavigationStart));
+    leaving.pipe(takeUntilDestroyed()).subscribe(() => this.appStateActions.toggleLocationDrawer(false));
+    afterRenderEffect(() => this.moveFocus(this.panel()?.nativeElement));
+  }
+
+  protected handleFocusWithinTrap(event: KeyboardEvent): void {
+    this.a11yService.keyboardFocusTrap(this.panel()!.nativeElement, event);
+  }
+
+  private moveFocus(panel?: HTMLElement): void {
+    if (panel) {
+      this.focusedElBeforeOpen = this.document.activeElement as HTMLElement;
+      this.a11yService.getFirstKeyboardFocusableElement(panel)?.focus({ preventScroll: true });
+    } else {
+      this.focusedElBeforeOpen?.focus({ preventScroll: true });
+      this.focusedElBeforeOpen = undefined;
+    }
+  }
+}

@@ -1,0 +1,47 @@
+import { Directive, type OnInit, computed, inject, input, signal } from '@angular/core';
+import { ModalController } from '@ionic/angular';
+import type { Restaurant } from '../../core/models/restaurant';
+import { environment } from '../../core/settings/environment';
+import { DeviceService } from '../../device/device.service';
+import { LocationService } from '../location.service';
+import { type HoursTab, modeHours } from './mode-hours';
+
+/** The opening hours of one restaurant by the ways to get the food, one of them open at a time. */
+@Directive()
+export abstract class BasicLocationHoursBase implements OnInit {
+  readonly location = input.required<Restaurant>();
+
+  protected readonly environment = environment;
+  protected readonly startingTab: HoursTab = 'pickupHours';
+  protected readonly currentTab = signal<HoursTab | undefined>(undefined);
+  protected readonly weeks = computed(() => modeHours(this.location()));
+
+  private readonly deviceService = inject(DeviceService);
+  private readonly locationService = inject(LocationService);
+  private readonly dialogs = inject(ModalController);
+
+  ngOnInit(): void {
+    this.currentTab.set(this.startingTab);
+  }
+
+  onTabChange(tab: HoursTab): void {
+    this.currentTab.set(tab);
+  }
+
+  directionsClick(_event?: Event): void {
+    this.locationService.directionsClick(this.location());
+  }
+
+  externalSite(): void {
+    this.deviceService.launchBrowser(this.location().directionsURL);
+  }
+
+  async closeLocationHoursModal(): Promise<void> {
+    await this.dialogs.dismiss().catch(() => false);
+  }
+
+  /** With `toggle` the open one closes. */
+  onHandoffChange(tab: HoursTab, toggle = false): void {
+    this.currentTab.update((current) => (toggle && current === tab ? undefined : tab));
+  }
+}

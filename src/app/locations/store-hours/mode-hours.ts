@@ -1,0 +1,19 @@
+import type { DayHours } from '../../core/models/hours';
+import type { Restaurant } from '../../core/models/restaurant';
+
+export type HoursTab = 'pickupHours' | 'curbsideHours' | 'driveThruHours' | 'deliveryHours';
+
+/**
+ * The week's hours, Sunday first, of each way to get the food there. Who comes by car finds the doors' hours
+ * where there are none for cars.
+ */
+export function modeHours(store: Restaurant): Partial<Record<HoursTab, DayHours[] | null>> {
+  const week = (type: string) => (store.getHours(type) ? store.generateLabels(type) : null);
+  const hours = week('business');
+  return {
+    ...(store.canpickup && { pickupHours: hours }),
+    ...(store.supportscurbside && { curbsideHours: week('curbsidepickup') ?? hours }),
+    ...(store.supportsdrivethru && { driveThruHours: week('drivethru') ?? hours }),
+    ...(store.canDeliver() && { deliveryHours: store.dispatchHoursLabel }),
+  };
+}

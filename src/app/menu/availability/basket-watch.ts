@@ -1,0 +1,73 @@
+import { DOCUMENT, DestroyRef, Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
+import { environment } from '../../core/settings/environment';
+import { AppStateActions } from '../../state/app-state-actions';
+import { ask } from '../../state/ask';
+import { RootStore } from '../../state/root-state';
+import { KioskIdle } from './kiosk-idle';
+import { isTooLate } from './opening';
+import { removeLines } from './remove-lines';
+
+const pause = 3000;
+
+/**
+ * Looks after the open order all the while: takes out what its restaurant can't make any more, and says so. Rests
+ * while that notice is open, and ends with the time that the guest had chosen, when others take over.
+ */
+@Injectable({ providedIn: 'root' })
+export class BasketWatch {
+  private readonly store = inject(RootStore);
+  private readonly actions = inject(AppStateActions);
+  private readonly translate = inject(TranslateService);
+  private readonly router = inject(Router);
+  private readonly kiosk = environment.isKiosk ? new KioskIdle(inject(DOCUMENT)) : undefined;
+  private timer?: ReturnType<typeof setTimeout>;
+  private isOver = false;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.stop());
+    this.wait();
+  }
+
+  private wait() {
+    if (!this.isOver) this.timer = setTimeout(() => void this.look(), pause);
+  }
+
+  private async look() {
+    const { basket } = this.store.getValue().appState;
+    if (basket && isTooLate(basket)) this.stop();
+    if (this.kiosk?.isIdle()) this.startAfresh();
+    await this.removeUnavailable();
+    this.wait();
+  }
+
+  private async removeUnavailable() {
+    const { basket } = this.store.getValue().appState;
+    // At the order's own restaurant: while it moves, another one is chosen already.
+    const lines = basket?.products?.filter(
+      ({ categoryProduct }) => categoryProduct?.isAvailable(basket) === false,
+    );
+    if (!lines?.length) return;
+    const gone = await removeLines(this.actions, lines);
+    if (!gone.length) return;
+    await ask(this.store, {
+      title: this.translate.instant('Error.item_unavailable.title'),
+      description: [
+        this.translate.instant('Error.item_unavailable.mobile_desc', { invalids: gone.join(',') }),
+      ],
+      button: 'Ok',
+    });
+  }
+
+  private startAfresh() {
+    this.actions.clearBasket();
+    void this.router.navigateByUrl('/');
+  }
+
+  private stop() {
+    this.isOver = true;
+    clearTimeout(this.timer);
+    this.kiosk?.stop();
+  }
+}

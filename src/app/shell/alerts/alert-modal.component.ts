@@ -1,0 +1,32 @@
+import { Component, computed } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AlertModalBase } from '../../widgets/alerts/alert-modal-base';
+import { AlertTextComponent } from '../../widgets/alerts/alert-text.component';
+import { IconComponent } from '../../widgets/icon.component';
+
+/** The alert as this brand shows it. */
+@Component({
+  selector: 'app-alert-modal',
+  templateUrl: './alert-modal.component.html',
+  styles: `
+    .head {
+      padding-top: var(--space-48);
+    }
+    #alert-text {
+      display: grid;
+      gap: var(--space-4);
+    }
+    .sheet__body {
+      display: grid;
+      align-content: start;
+      gap: var(--space-16);
+    }
+  `,
+  imports: [AlertTextComponent, IconComponent, ReactiveFormsModule, TranslatePipe],
+})
+export class AlertModalComponent extends AlertModalBase {
+  protected readonly headHeight = computed(() =>
+    this.content()?.assetSrcPath ? 'min(208px, 26vh)' : '104px',
+  );
+}

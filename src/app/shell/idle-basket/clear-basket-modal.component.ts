@@ -1,0 +1,19 @@
+import { Component, inject } from '@angular/core';
+import { ModalController } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ButtonComponent } from '../../widgets/button.component';
+import { IconComponent } from '../../widgets/icon.component';
+
+/** Says why the bag is empty. */
+@Component({
+  selector: 'app-clear-basket-modal',
+  templateUrl: './clear-basket-modal.component.html',
+  imports: [ButtonComponent, IconComponent, TranslatePipe],
+})
+export class ClearBasketModalComponent {
+  private readonly dialogs = inject(ModalController);
+
+  protected dismiss(): void {
+    void this.dialogs.dismiss();
+  }
+}

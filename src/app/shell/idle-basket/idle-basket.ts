@@ -1,0 +1,59 @@
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { EMPTY, skip, switchMap, timer } from 'rxjs';
+import { environment } from '../../core/settings/environment';
+import { AppStateActions } from '../../state/app-state-actions';
+import { AppStateSelectors } from '../../state/app-state-selectors';
+import { LocalAppStateActions } from '../../state/local-app-state-actions';
+import { LocalAppStateSelectors } from '../../state/local-app-state-selectors';
+import { RootStore } from '../../state/root-state';
+import { Sheets, sheetOf } from '../../widgets/sheets/sheets';
+import { ClearBasketModalComponent } from './clear-basket-modal.component';
+
+/** Empties a bag that nobody has touched for too long. The time runs on while the app is closed. */
+@Injectable({ providedIn: 'root' })
+export class IdleBasket {
+  private readonly store = inject(RootStore);
+  private readonly appStateActions = inject(AppStateActions);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly basket = inject(AppStateSelectors).basket;
+  private readonly lastModified = inject(LocalAppStateSelectors).basketLastModifiedTimestamp;
+  private readonly router = inject(Router);
+  private readonly sheets = inject(Sheets);
+  private readonly destroyed = inject(DestroyRef);
+
+  watchBasketInactivity(): void {
+    this.basket
+      .pipe(skip(1), takeUntilDestroyed(this.destroyed))
+      .subscribe(() => this.localAppStateActions.setBasketLastModifiedTimestamp(Date.now()));
+    this.lastModified
+      .pipe(
+        switchMap((stamp) => (this.isFilled() ? timer(getBasketResetTimeout(stamp ?? 0)) : EMPTY)),
+        takeUntilDestroyed(this.destroyed),
+      )
+      .subscribe(() => void this.reset());
+  }
+
+  private isFilled(): boolean {
+    return !!this.store.getValue().appState.basket?.products?.length;
+  }
+
+  private async reset(): Promise<void> {
+    this.appStateActions.clearBasket();
+    void this.openClearBasketConfirmationModal();
+    await this.router.navigateByUrl('/order').catch(() => false);
+    this.localAppStateActions.setBasketLastModifiedTimestamp(null);
+  }
+
+  private async openClearBasketConfirmationModal(): Promise<void> {
+    const options = { id: 'clearBasket', cssClass: 'clear-basket' };
+    await this.sheets.open(ClearBasketModalComponent, options, sheetOf(0.45));
+  }
+}
+
+/** The milliseconds until a bag that was last changed at `stamp` has been idle for too long. */
+export function getBasketResetTimeout(stamp: number): number {
+  const limit = environment.basketResetTimeout * 3_600_000;
+  return Math.max(0, stamp + limit - Date.now());
+}

@@ -1,0 +1,45 @@
+import { Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { environment } from '../../core/settings/environment';
+import { AppStateSelectors } from '../../state/app-state-selectors';
+import { CustomMarkComponent } from '../../widgets/custom-mark.component';
+import { IconComponent } from '../../widgets/icon.component';
+import { NavdrawerComponent } from '../navdrawer/navdrawer.component';
+import { NavigationService } from '../navdrawer/navigation.service';
+import { getTotalProducts } from './total-products';
+import { clearWalletWithGuest } from './wallet-of-guest';
+
+/** The bar above every page, and the drawer that it opens. */
+@Component({
+  selector: 'app-custom-navbar',
+  templateUrl: './custom-navbar.component.html',
+  imports: [CustomMarkComponent, IconComponent, NavdrawerComponent, RouterLink, TranslatePipe],
+})
+export class CustomNavbarComponent {
+  private readonly navigationService = inject(NavigationService);
+  private readonly selectors = inject(AppStateSelectors);
+  private readonly selectedLocation = toSignal(this.selectors.selectedLocation);
+
+  protected readonly authentication = toSignal(this.selectors.authentication);
+  protected readonly basket = toSignal(this.selectors.basket);
+  protected readonly isDrawerOpen = toSignal(this.navigationService.drawerOpen);
+  protected readonly totalProducts = computed(() => getTotalProducts(this.basket(), this.selectedLocation()));
+  protected readonly hasAccounts = !environment.guestOnly;
+  protected readonly home = environment.isMobileApp || environment.isKiosk ? '/order' : '/';
+
+  constructor() {
+    clearWalletWithGuest();
+  }
+
+  protected skipToMain(): void {
+    const main = document.getElementById('main-focus');
+    main?.setAttribute('tabindex', '0');
+    main?.focus();
+  }
+
+  protected toggleMenu(): void {
+    this.navigationService.toggleNavdrawer(true);
+  }
+}

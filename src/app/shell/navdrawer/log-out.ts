@@ -1,0 +1,34 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
+import { AppStateActions } from '../../state/app-state-actions';
+import { ask } from '../../state/ask';
+import { RootStore } from '../../state/root-state';
+
+/** Signs the guest out, once the guest has confirmed it. */
+@Injectable({ providedIn: 'root' })
+export class LogOut {
+  private readonly store = inject(RootStore);
+  private readonly appStateActions = inject(AppStateActions);
+  private readonly router = inject(Router);
+  private readonly translate = inject(TranslateService);
+
+  async handleOnLogout(): Promise<void> {
+    const text = (name: string) => this.translate.instant(`Alert_Action.Logout.${name}`);
+    const answer = await ask(this.store, {
+      title: text('title'),
+      description: [text('description')],
+      button: text('buttonLabel'),
+      closeButton: text('closeButton'),
+      hasCloseButton: true,
+    });
+    if (answer !== 'primary') return;
+
+    // By then this device has forgotten the guest, also when the rest could not be done for want of a connection.
+    await this.appStateActions.userLoggedOut().catch(() => {});
+    const { redirect } = this.store.getValue().appState;
+    const target = redirect === '/home' ? '/home/guest' : redirect || '/order';
+    await this.router.navigateByUrl(target).catch(() => false);
+    this.appStateActions.clearBasket();
+  }
+}

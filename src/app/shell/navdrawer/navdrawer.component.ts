@@ -1,0 +1,75 @@
+import { afterRenderEffect, Component, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { distinctUntilChanged } from 'rxjs';
+import { environment } from '../../core/settings/environment';
+import { appInfo } from '../../native/app-info';
+import { AppStateSelectors } from '../../state/app-state-selectors';
+import { A11yService } from '../../widgets/a11y.service';
+import { customLinks } from '../../widgets/footer/custom-links';
+import { CustomSocialLinksComponent } from '../../widgets/footer/custom-social-links.component';
+import { IconComponent } from '../../widgets/icon.component';
+import { OutsideLinkDirective } from '../../widgets/outside-link.directive';
+import { guestLinks } from './guest-links';
+import { LogOut } from './log-out';
+import { NavigationService } from './navigation.service';
+
+/** The side panel with the guest's pages. While it is open, the keyboard stays inside. */
+@Component({
+  selector: 'app-navdrawer',
+  templateUrl: './navdrawer.component.html',
+  styles: `
+    .title {
+      margin-block: var(--space-8) var(--space-4);
+    }
+  `,
+  imports: [CustomSocialLinksComponent, IconComponent, OutsideLinkDirective, RouterLink, TranslatePipe],
+})
+export class NavdrawerComponent {
+  private readonly navigationService = inject(NavigationService);
+  private readonly a11yService = inject(A11yService);
+  private readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
+  private lastKeyboardFocusedElement?: Element | null;
+
+  protected readonly logOut = inject(LogOut);
+  protected readonly authentication = toSignal(inject(AppStateSelectors).authentication);
+  protected readonly menuOpen = signal(false);
+  protected readonly appVersion = signal('');
+  protected readonly isMobileApp = environment.isMobileApp;
+  protected readonly guestLinks = guestLinks;
+  protected readonly links = customLinks;
+
+  constructor() {
+    this.navigationService.drawerOpen.pipe(distinctUntilChanged(), takeUntilDestroyed()).subscribe((open) => {
+      if (open) this.lastKeyboardFocusedElement = document.activeElement;
+      this.menuOpen.set(open);
+    });
+    // After the view has changed: what is still inert cannot take the focus.
+    afterRenderEffect(() => this.moveFocus(this.menuOpen()));
+    if (this.isMobileApp) void this.getAppInfo();
+  }
+
+  protected closeMenu(): void {
+    this.navigationService.toggleNavdrawer(false);
+  }
+
+  protected handleKeyboardEvent(event: KeyboardEvent): void {
+    const panel = this.panel();
+    if (panel) this.a11yService.keyboardFocusTrap(panel.nativeElement, event);
+  }
+
+  private moveFocus(open: boolean): void {
+    const panel = this.panel()?.nativeElement;
+    const target =
+      open && panel
+        ? this.a11yService.getFirstKeyboardFocusableElement(panel)
+        : this.lastKeyboardFocusedElement;
+    if (target instanceof HTMLElement) target.focus({ preventScroll: true });
+  }
+
+  private async getAppInfo(): Promise<void> {
+    const info = await appInfo.getInfo().catch(() => null);
+    if (info) this.appVersion.set(info.version);
+  }
+}

@@ -1,0 +1,81 @@
+import { type AfterContentInit, Component, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import {
+  type Event,
+  NavigationCancel,
+  NavigationEnd,
+  NavigationError,
+  NavigationStart,
+  Router,
+} from '@angular/router';
+import { AlertController, IonApp, IonRouterOutlet } from '@ionic/angular';
+import { environment } from '../core/settings/environment';
+import { DeviceService } from '../device/device.service';
+import { SeoService } from '../device/seo.service';
+import { keyboard } from '../native/keyboard';
+import { RootStore } from '../state/root-state';
+import { FocusService } from '../widgets/focus.service';
+import { DeviceStart } from './start/device-start';
+import { fitScreen } from './start/fit-screen';
+import { initGTM, setPerimeterX } from './start/outside-scripts';
+import { rememberRedirect } from './start/redirect-memory';
+import { signOutUnverified } from './start/sign-out-unverified';
+
+const ignore = () => {};
+
+/** Holds the pages, and lives as long as the app. */
+@Component({
+  selector: 'app-root',
+  template: `
+    <ion-app [attr.aria-busy]="routingInProgress() || null">
+      <ion-router-outlet />
+    </ion-app>
+  `,
+  imports: [IonApp, IonRouterOutlet],
+})
+export class RootComponent implements AfterContentInit {
+  private readonly store = inject(RootStore);
+  private readonly seoService = inject(SeoService);
+  private readonly alerts = inject(AlertController);
+  private readonly hidesKeyboard = environment.isMobileApp || environment.useCustomKioskKeyboard;
+
+  protected readonly routingInProgress = signal(false);
+
+  constructor() {
+    const deviceService = inject(DeviceService);
+    inject(DestroyRef).onDestroy(() => deviceService.killSubs());
+    inject(FocusService);
+    inject(Router)
+      .events.pipe(takeUntilDestroyed())
+      .subscribe((event) => this.follow(event));
+
+    void inject(DeviceStart).initializeApp();
+    rememberRedirect();
+    setPerimeterX();
+    void signOutUnverified();
+    fitScreen();
+  }
+
+  ngAfterContentInit(): void {
+    initGTM();
+  }
+
+  private follow(event: Event): void {
+    if (event instanceof NavigationStart && this.hidesKeyboard) {
+      this.routingInProgress.set(true);
+      keyboard.hide().catch(ignore);
+    }
+    if (event instanceof NavigationCancel || event instanceof NavigationError) {
+      this.routingInProgress.set(false);
+    }
+    if (event instanceof NavigationEnd) this.arrive();
+  }
+
+  private arrive(): void {
+    this.routingInProgress.set(false);
+    this.seoService.updateOpenGraphData();
+    // Only the kit's own small dialog: a page may just have opened one of ours.
+    if (this.store.getValue().appState.openAlert) this.alerts.dismiss().catch(ignore);
+    setTimeout(() => document.getElementById('splash')?.classList.add('hidden'), 300);
+  }
+}

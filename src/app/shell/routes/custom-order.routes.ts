@@ -1,0 +1,67 @@
+import type { Routes } from '@angular/router';
+import { environment } from '../../core/settings/environment';
+import { AuthenticatedGuard } from '../../device/guards/authenticated.guard';
+import { MobileAppGuard } from '../../device/guards/mobile-app.guard';
+import { CustomLocationModule } from './custom-location.routes';
+import { hidden, pageData } from './page-data';
+import { sections } from './sections';
+
+const ordering = pageData('Online Ordering', { description: 'Order Zenmur today!', keywords: 'zenmur' });
+
+/** From the choice of a restaurant to the placed order, and the orders of before. */
+export const CustomOrderModule: Routes = [
+  {
+    path: '',
+    children: [
+      { path: 'my-bag/:reward', data: pageData('My Bag'), loadChildren: sections.CustomBagModule },
+      { path: 'my-bag', data: pageData('My Bag'), loadChildren: sections.CustomBagModule },
+      {
+        path: 'mode',
+        canActivate: [MobileAppGuard],
+        data: pageData('Order Mode'),
+        loadChildren: sections.OrderModeModule,
+      },
+      {
+        path: 'app-home',
+        canActivate: [MobileAppGuard],
+        data: pageData('App Home'),
+        loadChildren: sections.OrderModeModule,
+      },
+      { path: 'checkout', data: pageData('Checkout'), loadChildren: sections.CustomCheckoutModule },
+      {
+        path: 'confirmation',
+        data: pageData('Order Confirmation', hidden),
+        loadChildren: sections.CustomConfirmationModule,
+      },
+      {
+        path: 'recents',
+        canActivate: [AuthenticatedGuard],
+        data: pageData('My Orders '),
+        loadChildren: sections.CustomRecentModule,
+      },
+      {
+        path: 'favorites',
+        canActivate: [AuthenticatedGuard],
+        data: pageData('My Orders '),
+        loadChildren: sections.CustomRecentModule,
+      },
+      {
+        path: 'dashboard',
+        canActivate: [AuthenticatedGuard],
+        data: { ...pageData('My Orders '), isDashboard: true },
+        loadChildren: sections.CustomRecentModule,
+      },
+      {
+        path: 'recent/order-details/:id',
+        data: pageData('Order Details', hidden),
+        loadChildren: sections.OrderDetailsModule,
+      },
+      { path: ':product', pathMatch: 'full', loadChildren: sections.CustomLocationFinderModule },
+      { path: '', pathMatch: 'full', data: ordering, loadChildren: sections.CustomLocationFinderModule },
+      { path: 'search/:query', data: ordering, loadChildren: sections.CustomLocationFinderModule },
+      { path: 'actions/:actions', data: ordering, loadChildren: sections.CustomLocationFinderModule },
+    ],
+  },
+  // On a phone, whoever orders stays in this section.
+  { path: '', canMatch: [() => environment.isMobileApp], children: CustomLocationModule },
+];

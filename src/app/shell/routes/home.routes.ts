@@ -1,0 +1,19 @@
+import type { Routes } from '@angular/router';
+import { AuthenticatedGuard } from '../../device/guards/authenticated.guard';
+import { MobileAppGuard } from '../../device/guards/mobile-app.guard';
+import { sections } from './sections';
+
+/** The phone app's home. */
+export const homeRoutes: Routes = [
+  {
+    path: '',
+    pathMatch: 'full',
+    canActivate: [AuthenticatedGuard],
+    loadChildren: sections.CustomRecentModule,
+  },
+  { path: 'rewards', loadChildren: sections.CustomRecentModule },
+  { path: 'recents', loadChildren: sections.CustomRecentModule },
+  { path: 'favorites', loadChildren: sections.CustomRecentModule },
+  { path: 'guest', loadChildren: sections.OrderModeModule },
+  { path: 'onboarding', canActivate: [MobileAppGuard], loadChildren: sections.OrderModeModule },
+];

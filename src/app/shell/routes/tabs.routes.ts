@@ -1,0 +1,59 @@
+import { inject } from '@angular/core';
+import type { Routes } from '@angular/router';
+import { environment } from '../../core/settings/environment';
+import { AppTransitionGuard } from '../../device/guards/app-transition.guard';
+import { homePath } from '../../device/guards/home-path';
+import { MenuRedirectGuard } from '../../device/guards/menu-redirect.guard';
+import { RootStore } from '../../state/root-state';
+import { NonProductionGuard } from '../../widgets/toolkit/non-production.guard';
+import { TabsComponent } from '../tabs/tabs.component';
+import { CustomAccountModule } from './custom-account.routes';
+import { CustomLocationModule } from './custom-location.routes';
+import { CustomOrderModule } from './custom-order.routes';
+import { homeRoutes } from './home.routes';
+import { sections } from './sections';
+
+/** For all pages of a section that say nothing else. */
+const openToRobots = { metatags: { robots: '' } };
+
+/** Every page of the app, inside its frame. */
+export const TabsPageModule: Routes = [
+  {
+    path: '',
+    component: TabsComponent,
+    children: [
+      {
+        path: '',
+        pathMatch: 'full',
+        canMatch: [() => !environment.isMobileApp],
+        loadChildren: sections.CustomLocationFinderModule,
+      },
+      { path: '', pathMatch: 'full', redirectTo: () => homePath(inject(RootStore).getValue().appState) },
+      {
+        path: 'location',
+        canActivate: [AppTransitionGuard],
+        data: openToRobots,
+        children: CustomLocationModule,
+      },
+      { path: 'home', children: homeRoutes },
+      { path: 'scan', children: [{ path: 'guest', loadChildren: sections.OrderModeModule }] },
+      {
+        path: 'order',
+        canActivate: [AppTransitionGuard],
+        data: openToRobots,
+        children: CustomOrderModule,
+      },
+      {
+        path: 'account',
+        canActivate: [AppTransitionGuard],
+        data: openToRobots,
+        children: CustomAccountModule,
+      },
+      { path: 'menu', canActivate: [MenuRedirectGuard], children: [] },
+      { path: 'not-found', loadChildren: sections.CustomNotFoundModule },
+      { path: 'dev', canActivate: [NonProductionGuard], loadChildren: sections.DevModule },
+      { path: 'rewards', loadChildren: sections.CustomLoyaltyModule },
+      { path: '**', loadChildren: sections.CustomNotFoundModule },
+    ],
+  },
+];

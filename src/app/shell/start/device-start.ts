@@ -1,0 +1,52 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { Platform } from '@ionic/angular';
+import { environment } from '../../core/settings/environment';
+import { DeviceService } from '../../device/device.service';
+import { homePath } from '../../device/guards/home-path';
+import { splashScreen } from '../../native/splash-screen';
+import { statusBar } from '../../native/status-bar';
+import { RootStore } from '../../state/root-state';
+import { IdleBasket } from '../idle-basket/idle-basket';
+import { ForcedUpdate } from './forced-update';
+
+const ignore = () => {};
+
+/** The part of the start that waits for the device. */
+@Injectable({ providedIn: 'root' })
+export class DeviceStart {
+  private readonly platform = inject(Platform);
+  private readonly router = inject(Router);
+  private readonly store = inject(RootStore);
+  private readonly deviceService = inject(DeviceService);
+  private readonly forcedUpdate = inject(ForcedUpdate);
+  private readonly idleBasket = inject(IdleBasket);
+
+  async initializeApp(): Promise<void> {
+    await this.platform.ready();
+    const isInstalled = this.platform.is('hybrid') || environment.zenmurEnv === 'hybrid-app';
+    if (isInstalled) {
+      this.setStatusBar();
+      this.deviceService.subscribeToPause();
+      void this.forcedUpdate.initRemoteConfig();
+    }
+    if (isInstalled || environment.isMobileApp) void this.openFirstPage();
+    this.idleBasket.watchBasketInactivity();
+  }
+
+  private setStatusBar(): void {
+    statusBar.setStyle({ style: 'LIGHT' }).catch(ignore);
+    statusBar.setOverlaysWebView({ overlay: false }).catch(ignore);
+    statusBar.setBackgroundColor({ color: '#ffffff' }).catch(ignore);
+  }
+
+  private async openFirstPage(): Promise<void> {
+    const { appState } = this.store.getValue();
+    const isIntroduced = appState.mobileAppSettings?.onboardingComplete;
+    const path = isIntroduced ? homePath(appState) : '/home/onboarding';
+    await this.router
+      .navigateByUrl(path, { replaceUrl: true })
+      .catch((failure) => console.error('errrrr: ', failure));
+    await splashScreen.hide().catch(ignore);
+  }
+}

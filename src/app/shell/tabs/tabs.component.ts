@@ -1,0 +1,84 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
+import { IonTabs } from '@ionic/angular';
+import { filter, map, tap } from 'rxjs';
+import { AnalyticsService } from '../../analytics/analytics.service';
+import { AppStateSelectors } from '../../state/app-state-selectors';
+import { IconComponent } from '../../widgets/icon.component';
+import { AlertPresenter } from '../alerts/alert-presenter';
+import { CustomNavbarComponent } from '../navbar/custom-navbar.component';
+import { NavigationService } from '../navdrawer/navigation.service';
+import {
+  type BottomNavTab,
+  bottomNavTabs,
+  getTabIdByURL,
+  isExcludedUrl,
+  type TabId,
+  tabPath,
+} from './bottom-nav-tabs';
+import { Connection } from './connection';
+
+/** The frame around every page: header, pages, and the bar with the app's sections. */
+@Component({
+  selector: 'app-tabs',
+  templateUrl: './tabs.component.html',
+  styles: `
+    .notice {
+      padding-inline: var(--margin);
+      border-radius: 0;
+      background: var(--color-error);
+      color: var(--white);
+    }
+  `,
+  imports: [CustomNavbarComponent, IconComponent, IonTabs],
+  providers: [Connection],
+})
+export class TabsComponent {
+  private readonly router = inject(Router);
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly selectors = inject(AppStateSelectors);
+  private readonly authentication = toSignal(this.selectors.authentication);
+  private readonly basket = toSignal(this.selectors.basket);
+  private readonly selectedLocation = toSignal(this.selectors.selectedLocation);
+
+  private readonly selected = signal<TabId | undefined>(undefined);
+  private readonly currentURL = toSignal(this.router.events.pipe(map(() => this.router.url)));
+  protected readonly hasHeader = computed(() => !this.currentURL()?.includes('onboarding'));
+  protected readonly hideBottomNavTabs = toSignal(
+    this.router.events.pipe(
+      filter((event) => event instanceof NavigationEnd),
+      tap(({ url }) => this.selectBottomNavTabByURL(url)),
+      map(({ url }) => isExcludedUrl(url)),
+    ),
+  );
+
+  protected readonly networkStatus = inject(Connection).networkStatus;
+  protected readonly isDrawerOpen = toSignal(inject(NavigationService).drawerOpen);
+  protected readonly tabs = computed(() => {
+    const slug = this.basket() && this.selectedLocation()?.slug;
+    const visit = { isSignedIn: !!this.authentication(), slug };
+    return bottomNavTabs.map((tab) => ({
+      ...tab,
+      path: tabPath(tab.id, visit),
+      selected: tab.id === this.selected(),
+    }));
+  });
+
+  constructor() {
+    inject(AlertPresenter).getAlertState();
+  }
+
+  protected tabClick(tab: BottomNavTab & { path: string }, event: MouseEvent): void {
+    // The browser opens the page in a tab of its own.
+    if (event.ctrlKey || event.metaKey || event.shiftKey) return;
+    event.preventDefault();
+    this.selected.set(tab.id);
+    this.analyticsService.navigationTabClick(tab.display);
+    void this.router.navigateByUrl(tab.path);
+  }
+
+  private selectBottomNavTabByURL(url: string): void {
+    this.selected.update((tab) => getTabIdByURL(url) ?? tab);
+  }
+}

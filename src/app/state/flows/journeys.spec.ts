@@ -1,0 +1,98 @@
+import { TestBed } from '@angular/core/testing';
+import { stringify } from 'flatted';
+import { HeadlessApp, allModes, newRegular } from '../../../testing/headless-app';
+import { paymentFor } from '../../../testing/payment';
+import { PunchhLoyaltyService } from '../loyalty/punchh-loyalty.service';
+import { StoreConfigLoader } from '../store-config-loader';
+
+describe('From the first product to the next visit', () => {
+  let app: HeadlessApp;
+
+  beforeEach(async () => {
+    app = new HeadlessApp();
+    await app.actions.getLocation(allModes);
+    await app.actions.addToBasket([app.line('Apple Juice Box', 2)]);
+    await app.actions.addToBasket([app.line('One Very Good Cookie')]);
+  });
+
+  afterEach(() => app.close());
+
+  const start = () => TestBed.inject(StoreConfigLoader).load();
+
+  it('a guest signs in on the way, pays, and finds the order again', async () => {
+    const { id } = app.state.basket!;
+    const bag = ['2 Apple Juice Box', '1 One Very Good Cookie'];
+    const guest = newRegular();
+    await app.signIn(guest);
+    expect(app.bag).toEqual(bag);
+    expect(app.state.basket!.id).not.toBe(id);
+
+    app.restart();
+    await start();
+    expect(app.bag).toEqual(bag);
+    expect(app.state).toMatchObject({
+      authentication: { emailaddress: guest.email },
+      basket: { restaurant: { id: allModes } },
+      selectedLocation: { id: allModes, menu: app.state.selectedMenu },
+    });
+
+    const { oloid } = await app.actions.checkout(paymentFor(app.state.basket!));
+    app.actions.clearBasket();
+    app.restart();
+    await start();
+    await app.actions.getRecentOrders();
+    expect(app.state.recent![0]).toMatchObject({ oloid, status: 'In Progress' });
+    expect(app.bag).toEqual([]);
+    const { basket, orderResponse } = app.state.lastSessionOrder!;
+    expect(orderResponse).toMatchObject({ oloid });
+    expect(basket!.products).toHaveLength(2);
+  });
+
+  it('the next guest on the device sees the bag and the order just placed, and nothing else', async () => {
+    const { actions } = app;
+    const ann = newRegular();
+    await app.signIn(ann);
+    const { oloid } = await actions.checkout(paymentFor(app.state.basket!));
+    await actions.createBasket(allModes);
+    await actions.addToBasket([app.line('Apple Juice Box')]);
+
+    const readAll = (force = false) => [
+      actions.getRecentOrders(force),
+      actions.getFavoriteOrders(force),
+      actions.getSavedProducts(force),
+      actions.getUserAddresses(force),
+      actions.getUserBillingAccounts(force),
+      actions.getUserFavoriteLocations(force),
+      actions.getContactDetails(),
+      actions.getContactOptions(),
+      actions.getRewards(),
+      actions.getWalletRewards(),
+      TestBed.inject(PunchhLoyaltyService).fetchPunchhChallenges(),
+    ];
+    await Promise.all(readAll());
+    const known = ['recent', 'favoriteOrders', 'addresses', 'billingAccounts', 'favoriteLocations'] as const;
+    for (const list of [...known, 'loyaltyChallenges', 'walletRewards'] as const) {
+      expect(app.state[list], list).not.toHaveLength(0);
+    }
+
+    // What was asked for before the guest left may be answered after it.
+    const release = app.backend.hold(/^GET/);
+    const late = Promise.allSettled([...readAll(true), actions.userLoggedOut()]);
+    await vi.waitFor(() => expect(app.state.authentication).toBeNull());
+    release();
+    await late;
+
+    const { basket, lastSessionOrder, ...rest } = app.state;
+    expect(basket!.products).toHaveLength(1);
+    expect(lastSessionOrder!.orderResponse!.oloid).toBe(oloid);
+    const seen = stringify(rest);
+    const traces = [ann.email, 'Moreno', '7735550110', '4417', 'Wellington'];
+    expect(traces.filter((trace) => seen.includes(trace))).toEqual([]);
+    for (const list of known) expect(app.state[list], list).toEqual([]);
+
+    await app.signIn({ email: `ben+${crypto.randomUUID()}@vellani.example`, password: ann.password });
+    await Promise.all(readAll());
+    for (const list of known) expect(app.state[list], list).toEqual([]);
+    expect(app.bag).toEqual(['1 Apple Juice Box']);
+  });
+});

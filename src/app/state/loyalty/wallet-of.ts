@@ -1,0 +1,28 @@
+import {
+  type PunchhBalance,
+  PunchhRedemption,
+  type PunchhReward,
+  type PurchasableReward,
+} from '../../core/models/loyalty';
+
+const listOf = <T>(value: T[] | undefined) => (Array.isArray(value) ? value : []);
+
+/** What the guest can use: of each kind of reward the newest code, then the rewards that have none yet. */
+export function walletOf(
+  balance: PunchhBalance,
+  catalogue: PurchasableReward[],
+  offers: PunchhReward[],
+): (PunchhRedemption | PunchhReward)[] {
+  const pictureOf = (redemption: PunchhRedemption) =>
+    catalogue.find((reward) => reward.getPurchaseId() === redemption.getReference())?.getImageUri() ||
+    offers.find((offer) => offer.redemption_details?.getId() === redemption.getId())?.getImageUri() ||
+    redemption.getImageUri();
+
+  const redemptions = listOf(balance.active_redemptions)
+    .toReversed()
+    .filter(({ redeemable_id: id }, i, all) => all.findIndex((other) => other.redeemable_id === id) === i)
+    .map(
+      (redemption) => new PunchhRedemption({ ...redemption, redemption_image_url: pictureOf(redemption) }),
+    );
+  return [...redemptions, ...listOf(balance.rewards)];
+}

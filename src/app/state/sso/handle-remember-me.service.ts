@@ -1,0 +1,46 @@
+import { Injectable, inject } from '@angular/core';
+import { decipher, encipher } from '../../core/pass-phrase-cipher';
+import { environment } from '../../core/settings/environment';
+import { AppStateActions } from '../app-state-actions';
+import { RootStore } from '../root-state';
+
+/** The part of the sign-in form that is looked at. */
+interface SignInForm {
+  value: { email?: string | null; rememberMe?: boolean | null };
+}
+
+/** Remembers the e-mail address of the last sign-in while the app runs, at most until the month ends. */
+@Injectable({ providedIn: 'root' })
+export class HandleRememberMeService {
+  private readonly actions = inject(AppStateActions);
+  private readonly store = inject(RootStore);
+
+  encryptRememberMe(text: string, passPhrase: string) {
+    return encipher(text, passPhrase);
+  }
+
+  decryptRememberMe(enciphered: string, passPhrase: string) {
+    return decipher(enciphered, passPhrase);
+  }
+
+  getRememberMeEmailDecrypted(): string | null {
+    const { riddleInTheDark } = this.store.getValue().appState;
+    if (!riddleInTheDark) return null;
+    const email = this.decryptRememberMe(riddleInTheDark, passPhraseOfMonth());
+    if (!email) this.actions.setRiddleInTheDark(null);
+    return email || null;
+  }
+
+  /** Signing in without the tick leaves the address remembered before. */
+  rememberAndEncryptEmail({ value: { email, rememberMe } }: SignInForm) {
+    if (!rememberMe) return;
+    this.actions.setRiddleInTheDark(this.encryptRememberMe(email ?? '', passPhraseOfMonth()));
+  }
+}
+
+/** Never stored. What was enciphered with last month's can't be read any more. */
+function passPhraseOfMonth(): string {
+  const now = new Date();
+  const month = String(now.getMonth() + 1).padStart(2, '0');
+  return `${environment.apiClientId}${month}/${String(now.getFullYear()).slice(-2)}`;
+}

@@ -1,0 +1,163 @@
+import { Injectable, inject } from '@angular/core';
+import { type Observable, firstValueFrom } from 'rxjs';
+import { type Call, type Ref, get, post, put, remove } from '../../core/clients/calls';
+import { ApiHelper, type ZenmurRequest } from '../../core/http/api-helper';
+import { PunchhGiftCard } from '../../core/models/loyalty';
+import { Order } from '../../core/models/order';
+import { PaymentCard, PaymentMethods, ScanPaymentType, ScanToken } from '../../core/models/wallet';
+import { environment } from '../../core/settings/environment';
+import { RootStore } from '../root-state';
+
+/** The body of a request for a code that pays in the restaurant. */
+export interface ScanRequest {
+  client?: string;
+  /** Absent when the code only redeems a reward. */
+  payment_type?: ScanPaymentType;
+  /** The saved card that pays. */
+  transaction_token?: string;
+  gift_card_uuid?: string;
+  reward_id?: number | string;
+  banked_reward_amount?: number | string;
+  tip?: number | string;
+}
+
+const kept: [string, string][] = [
+  ['ui-cache-ttl', '600'],
+  ['ui-cache-key', 'ppm'],
+];
+const written: [string, string][] = [...kept, ['ui-update-cache', '1']];
+
+/** The guest's wallet: saved cards, the stored-value card and codes that pay in the restaurant. */
+@Injectable({ providedIn: 'root' })
+export class LocalApiHelperService {
+  private readonly api = inject(ApiHelper);
+  private readonly store = inject(RootStore);
+
+  async retrievePayments() {
+    const reply = await this.body(get`/punchhv2/payment_methods`, { headers: this.api.createHeaders(kept) });
+    if (!reply) throw new Error('Unknown error occurred');
+    return new PaymentMethods(reply);
+  }
+
+  /** The page in which a guest types a new card, as a document or as JSON with its `url`. */
+  getNewCreditCardIFrame(): Promise<string> {
+    const { authentication, basket } = this.store.getValue().appState;
+    const vendorId = authentication ? null : basket?.vendorid;
+    return this.body(get`/punchhv2/iframe_payments/new`, {
+      params: this.api.createParams(vendorId ? [['vendorId', vendorId]] : []),
+      responseType: 'text',
+    });
+  }
+
+  /** Moves a gift card's money to the stored-value card. */
+  async mergeGiftCardBalance(
+    cardNumber?: string | null,
+    pin?: string | null,
+    storedValueCard?: string | null,
+  ) {
+    const body = { card_number: cardNumber || '', epin: pin || '', sourceUuid: storedValueCard || undefined };
+    return new PunchhGiftCard(await this.write(post`/punchhv2/gift_cards/merge`, body));
+  }
+
+  async generateScanToken(body: ScanRequest) {
+    const token = await this.body(post`/punchhv2/single_scan_tokens`, { body });
+    return new ScanToken({ ...token, type: body.payment_type ?? ScanPaymentType.BANKED_CURRENCY });
+  }
+
+  /** Saves the card behind the vault's one-time token. */
+  async addNewCreditCard(oneTimeToken: string, holder: string, preferred: boolean) {
+    const body = { transaction_token: oneTimeToken, billing_info: { name: holder }, preferred };
+    return new PaymentCard(await this.write(post`/punchhv2/payment_cards`, body));
+  }
+
+  deleteCreditCard(uuid: string) {
+    return this.write(remove`/punchhv2/payment_cards/${uuid}`);
+  }
+
+  /** Charges a saved card for the stored-value card; a guest who has none gets one. */
+  async fundGlimmets(payingCard: PaymentCard, amount: string, storedValueCard?: string | null) {
+    const call = storedValueCard
+      ? post`/punchhv2/gift_cards/${storedValueCard}/reload`
+      : post`/punchhv2/gift_cards/purchase`;
+    return new PunchhGiftCard(await this.write(call, { transaction_token: payingCard.uuid, amount }));
+  }
+
+  async updatePayment(payment: PaymentCard | PunchhGiftCard, preferred: boolean) {
+    const call =
+      payment instanceof PaymentCard
+        ? put`/punchhv2/payment_cards/${payment.uuid}`
+        : put`/punchhv2/gift_cards/${payment.uuid}/auto_reload`;
+    const updated = await this.write(call, { preferred });
+    return updated?.card_details ? new PaymentCard(updated) : new PunchhGiftCard(updated);
+  }
+
+  /** Lets a saved card reload the stored-value card; without one, that ends. */
+  async toggleAutoReload(card: PunchhGiftCard, payingCard?: string | null) {
+    const body = {
+      auto_reload_enabled: !!payingCard,
+      payment_card_id: payingCard || null,
+      threshold_amount: card.gc_user_auto_reload_threshold_amount,
+      default_amount: card.gc_user_auto_reload_default_amount,
+    };
+    return new PunchhGiftCard(await this.write(put`/punchhv2/gift_cards/${card.uuid}/auto_reload`, body));
+  }
+
+  async submitBasketAurus(basket: Ref, body: object) {
+    const token = this.store.getValue().appState.authenticationOauth?.access_token;
+    // An order also changes what the lists of orders, rewards and addresses answer.
+    const headers = this.api.createHeaders([...written, ['ui-cache-clear', '1'], ...bearer(token)]);
+    return new Order(await this.body(post`/baskets/${basket}/submit`, { body, headers }));
+  }
+
+  loginUser(user: { email: string; password: string }): Observable<any> {
+    return this.request(post`/punchhv2/login-user`, { body: { user } });
+  }
+
+  /** Moves an account from the brand's former app. */
+  migrateUser(user: {
+    email: string;
+    password: string;
+    terms_and_conditions: boolean;
+    marketing_email_subscription: boolean;
+    marketing_pn_subscription: boolean;
+  }): Observable<any> {
+    return this.request(post`/punchhv2/user/migrate`, { body: { user } });
+  }
+
+  sendVerificationEmail(token?: string | null): Observable<any> {
+    const headers = this.api.createHeaders(bearer(token));
+    return this.request(post`/punchhv2/users/send_verification_email`, { headers });
+  }
+
+  /** Gives what stands for an Apple Pay payment in an order. */
+  async createApplePayToken(payment: any, restaurantId: number | string): Promise<any> {
+    // The phone's wallet hands over its data as Base64 text.
+    const token = environment.isMobileApp
+      ? { ...payment, paymentData: JSON.parse(atob(payment.paymentData)) }
+      : payment;
+    const body = { vendorId: restaurantId, paymentToken: { token } };
+    return this.body(post`/apple/create-token`, { body });
+  }
+
+  /** What came onto the stored-value card, and what was paid with it. */
+  getGlimmetsHistory(storedValueCard: string): Observable<any> {
+    return this.request(get`/punchhv2/gift_cards/${storedValueCard}/history`);
+  }
+
+  /** The next look at the wallet asks the backend. */
+  private write(call: Call, body?: object) {
+    return this.body(call, { body, headers: this.api.createHeaders(written) });
+  }
+
+  private body(call: Call, details?: Partial<ZenmurRequest>) {
+    return firstValueFrom(this.request(call, details));
+  }
+
+  // The body, not the model: the wallet's answers share one cache key, so the model may be another call's.
+  private request({ method, path }: Call, details: Partial<ZenmurRequest> = {}): Observable<any> {
+    return this.api.zenmurRequest({ method, url: environment.apiBaseUrl + path, ...details });
+  }
+}
+
+const bearer = (token?: string | null): [string, string][] =>
+  token ? [['Authorization', `Bearer ${token}`]] : [];

@@ -1,0 +1,73 @@
+import { PlatformLocation } from '@angular/common';
+import { Directive, inject, type OnDestroy, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NonNullableFormBuilder, Validators } from '@angular/forms';
+import { ModalController } from '@ionic/angular';
+import { AppStateActions } from '../../state/app-state-actions';
+import { AppStateSelectors } from '../../state/app-state-selectors';
+
+/** What every view of the global alert does with its content. The answers are told to the store and to the asker. */
+@Directive()
+export abstract class AlertModalBase implements OnDestroy {
+  private readonly appStateActions = inject(AppStateActions);
+  private readonly dialogs = inject(ModalController);
+  private readonly formBuilder = inject(NonNullableFormBuilder);
+
+  /** A new alert that is asked for meanwhile takes the place of the one on show. */
+  readonly content = toSignal(inject(AppStateSelectors).alertContent);
+  readonly favoriteForm = this.generateForm();
+  /** True from the first try to send the form. */
+  readonly alertState = signal(false);
+
+  private readonly stopListening = inject(PlatformLocation).onPopState(() => {
+    this.appStateActions.discardAlert();
+    this.appStateActions.closeAlertModal();
+  });
+
+  ngOnDestroy(): void {
+    this.stopListening();
+  }
+
+  agreeWithRules(): void {
+    if (!this.submitForm()) return;
+    this.appStateActions.confirmAlert();
+    this.answer(true);
+  }
+
+  close(): void {
+    this.appStateActions.discardAlert();
+    this.answer(false);
+  }
+
+  /** Keeps the typed name. False when it cannot be taken; the alert then stays, with the reason. */
+  submitForm(): boolean {
+    if (!this.content()?.hasFormField) return true;
+    const { valid, value } = this.favoriteForm;
+    this.alertState.set(true);
+    this.favoriteForm.markAllAsTouched();
+    this.appStateActions.setFavoriteName(valid ? value.name! : '');
+    return valid;
+  }
+
+  async dismissModal(data?: unknown): Promise<void> {
+    await this.dialogs.dismiss(data).catch(() => false);
+  }
+
+  /** Why the name cannot be taken, once the guest tried. */
+  protected get nameError(): 'required' | 'maxlength' | undefined {
+    const { errors, dirty, touched } = this.favoriteForm.controls.name;
+    if (!this.alertState() || !(dirty || touched)) return undefined;
+    return errors?.['required'] ? 'required' : errors?.['maxlength'] && 'maxlength';
+  }
+
+  private generateForm() {
+    return this.formBuilder.group({ name: ['', [Validators.required, Validators.maxLength(24)]] });
+  }
+
+  private answer(isConfirmed: boolean): void {
+    const { callback } = this.content() ?? {};
+    this.appStateActions.closeAlertModal();
+    void this.dismissModal(false);
+    callback?.(isConfirmed);
+  }
+}

@@ -1,0 +1,25 @@
+import { Component, computed, inject } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { Breakpoint } from '../breakpoint';
+import { CmsDataDirective } from '../cms-data.directive';
+import { IconComponent } from '../icon.component';
+import { WindowWidth } from '../window-width';
+import { AlertModalBase } from './alert-modal-base';
+import { AlertTextComponent } from './alert-text.component';
+
+/** The alert's view for brands without one of their own. */
+@Component({
+  selector: 'app-alert',
+  templateUrl: './alert.component.html',
+  styleUrl: './alert.component.css',
+  imports: [AlertTextComponent, CmsDataDirective, IconComponent, ReactiveFormsModule],
+})
+export class AlertComponent extends AlertModalBase {
+  private readonly windowWidth = inject(WindowWidth);
+
+  /** The poster brings one text for wide windows and one for narrow ones. */
+  protected readonly posterText = computed(() => {
+    const [wide, narrow] = this.content()?.description ?? [];
+    return this.windowWidth.pixels() < Breakpoint.md ? narrow : wide;
+  });
+}

@@ -1,0 +1,50 @@
+import { inject, Injectable, type Type } from '@angular/core';
+import { ModalOptions, type AlertContent } from '../../core/models/screen';
+import { AppStateActions } from '../../state/app-state-actions';
+import { AppStateSelectors } from '../../state/app-state-selectors';
+import { type Closing, Sheets } from '../sheets/sheets';
+import { AlertComponent } from './alert.component';
+
+/** Shows alerts. To ask the guest something, use `ask`. */
+@Injectable({ providedIn: 'root' })
+export class AlertService {
+  private readonly sheets = inject(Sheets);
+  private readonly appStateActions = inject(AppStateActions);
+  private readonly selectors = inject(AppStateSelectors);
+
+  /** Gives how the alert was closed; an empty text when it could not be shown. */
+  async constructKitModal(
+    content: AlertContent,
+    view: Type<unknown> = AlertComponent,
+    options = new ModalOptions(),
+  ): Promise<string> {
+    // Whoever got an answer may have opened the next alert by the time this one begins to close.
+    let isOpen = true;
+    const watch = this.selectors.openAlert.subscribe((open) => (isOpen &&= !!open));
+    const end = await this.show(content, view, options);
+    watch.unsubscribe();
+
+    content.callback?.(end?.data || end);
+    if (isOpen && !end?.data) this.appStateActions.closeAlertModal();
+    if (!end) return '';
+    return end.data ? `Closed with: ${end.data}` : `Dismissed ${this.getDismissReasonKit(end.role)}`;
+  }
+
+  getDismissReasonKit(role?: string): string {
+    if (role === 'escape') return 'by pressing ESC';
+    return role === 'backdrop' ? 'by clicking on a backdrop' : `with: ${role}`;
+  }
+
+  private async show(
+    { cssClass, backdropDismiss, canDismiss }: AlertContent,
+    view: Type<unknown>,
+    options: ModalOptions,
+  ): Promise<Closing | null> {
+    const own = { id: 'alertModal', cssClass: cssClass || 'global-alert', backdropDismiss, canDismiss };
+    try {
+      return await this.sheets.open(view, own, options);
+    } catch {
+      return null;
+    }
+  }
+}

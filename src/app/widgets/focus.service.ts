@@ -1,0 +1,32 @@
+import { DOCUMENT, DestroyRef, inject, Injectable, signal } from '@angular/core';
+
+export type FocusOrigin = 'keyboard' | 'pointer' | 'program';
+
+/** Knows how the element that has the focus came to it; null while none has it. */
+@Injectable({ providedIn: 'root' })
+export class FocusService {
+  private readonly body = inject(DOCUMENT).body;
+  private readonly current = signal<FocusOrigin | null>(null);
+  private readonly listening = new AbortController();
+  private cause: FocusOrigin = 'program';
+
+  readonly origin = this.current.asReadonly();
+
+  constructor() {
+    this.listen('keydown', () => this.moveBy('keyboard'));
+    this.listen('pointerdown', () => this.moveBy('pointer'));
+    this.listen('focusin', () => this.current.set(this.cause));
+    this.listen('focusout', () => this.current.set(null));
+    inject(DestroyRef).onDestroy(() => this.listening.abort());
+  }
+
+  /** What the browser does on its own in answer to a key or a press, it does before the next task. */
+  private moveBy(cause: FocusOrigin): void {
+    this.cause = cause;
+    setTimeout(() => (this.cause = 'program'));
+  }
+
+  private listen(event: string, listener: () => void): void {
+    this.body.addEventListener(event, listener, { capture: true, signal: this.listening.signal });
+  }
+}

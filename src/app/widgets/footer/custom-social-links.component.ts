@@ -1,0 +1,37 @@
+import { Component, inject } from '@angular/core';
+import { AnalyticsService } from '../../analytics/analytics.service';
+import { IconComponent } from '../icon.component';
+import { OutsideLinkDirective } from '../outside-link.directive';
+import { customLinks } from './custom-links';
+
+/** The brand in the social networks. */
+@Component({
+  selector: 'app-custom-social-links',
+  imports: [IconComponent, OutsideLinkDirective],
+  template: `
+    <ul class="social">
+      @for (link of links; track link.network) {
+        <li>
+          <a
+            [appOutsideLink]="site + '/' + link.network"
+            [attr.aria-label]="'Link to ' + link.name + ' will open new tab'"
+            (opening)="analyticsService.share(link.network)"
+          >
+            <svg [type]="link.network"></svg>
+          </a>
+        </li>
+      }
+    </ul>
+  `,
+})
+export class CustomSocialLinksComponent {
+  protected readonly analyticsService = inject(AnalyticsService);
+  protected readonly site = customLinks.site;
+  protected readonly links = [
+    { network: 'tiktok', name: 'Tiktok' },
+    { network: 'facebook', name: 'Facebook' },
+    { network: 'instagram', name: 'Instagram' },
+    { network: 'twitter', name: 'Twitter' },
+    { network: 'youtube', name: 'Youtube' },
+  ];
+}

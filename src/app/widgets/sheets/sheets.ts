@@ -1,0 +1,74 @@
+import { PlatformLocation } from '@angular/common';
+import { Injectable, type Type, inject } from '@angular/core';
+import { ModalController } from '@ionic/angular';
+import { ModalOptions } from '../../core/models/screen';
+import { A11yService } from '../a11y.service';
+import { WindowWidth } from '../window-width';
+import { type SheetOptions, sheetForm } from './sheet-form';
+
+/** How a dialog was closed. Its buttons give `data`; the role tells of a "backdrop" or a "gesture". */
+export interface Closing<T = unknown> {
+  data?: T;
+  role?: string;
+}
+
+/** Short for the form of most dialogs: on phones a sheet that fills these parts of the window, the first one at first. */
+export const sheetOf = (...heights: number[]) =>
+  new ModalOptions({ mobile: { breakpoints: heights, initialBreakpoint: heights[0] } });
+
+/**
+ * Opens dialogs. The view is the dialog: one of its elements has the role "dialog" and a name, and takes the focus.
+ */
+@Injectable({ providedIn: 'root' })
+export class Sheets {
+  private readonly dialogs = inject(ModalController);
+  private readonly location = inject(PlatformLocation);
+  private readonly windowWidth = inject(WindowWidth);
+  private readonly a11yService = inject(A11yService);
+  /** The dialog that is on its way out. */
+  private leaving: Promise<unknown> = Promise.resolve();
+
+  /** Settles once the dialog begins to close. A step back in the browser closes it too, the topmost one first. */
+  async open<T = unknown>(
+    view: Type<unknown>,
+    options: SheetOptions = {},
+    extra = new ModalOptions(),
+  ): Promise<Closing<T>> {
+    const form = sheetForm(options, extra, this.windowWidth.pixels());
+    const dialog = await this.dialogs.create({ component: view, ...form.options });
+    if (form.height) dialog.style.setProperty('--sheet', form.height);
+    leaveRoleToView(dialog);
+    dialog.addEventListener('keydown', (event) => this.a11yService.keyboardFocusTrap(dialog, event));
+    // One after the other: only then does the focus find its way back through both.
+    await this.leaving;
+
+    const closing = dialog.onWillDismiss<T>();
+    const gone = dialog.onDidDismiss();
+    const stopListening = this.location.onPopState(() => void this.closeOnTop(dialog));
+    try {
+      await dialog.present();
+      const end = await closing;
+      this.leaving = gone;
+      return end;
+    } finally {
+      stopListening();
+    }
+  }
+
+  private async closeOnTop(dialog: HTMLIonModalElement): Promise<void> {
+    if ((await this.dialogs.getTop()) === dialog) await dialog.dismiss();
+  }
+}
+
+/** The kit would announce a nameless dialog of its own around the view. */
+function leaveRoleToView(dialog: HTMLIonModalElement): void {
+  const frame = dialog.shadowRoot?.querySelector('[role="dialog"]');
+  frame?.removeAttribute('role');
+  frame?.removeAttribute('aria-modal');
+  dialog.addEventListener('ionModalDidPresent', () => {
+    const view = dialog.querySelector<HTMLElement>('[role$="dialog"]');
+    if (!view || dialog.contains(document.activeElement)) return;
+    view.tabIndex = -1;
+    view.focus({ preventScroll: true });
+  });
+}

@@ -1,0 +1,53 @@
+import {
+  HttpErrorResponse,
+  type HttpHandler,
+  type HttpInterceptor,
+  type HttpRequest,
+} from '@angular/common/http';
+import { ReplaySubject, delayWhen, throwError } from 'rxjs';
+import { environment } from '../app/core/settings/environment';
+
+interface Fault {
+  on: RegExp;
+  status: number;
+  error: unknown;
+}
+
+/** Notes what goes out to the backend, and answers in its place where a test wants a failure. */
+export class BackendFaults implements HttpInterceptor {
+  /** "PUT /baskets/…/tip", in the order in which they went out. */
+  readonly sent: string[] = [];
+  private faults: Fault[] = [];
+  private delays: { on: RegExp; until: ReplaySubject<void> }[] = [];
+
+  /** Refuses every request like "PUT /baskets/…/tip" that matches, as the ordering backend does. */
+  refuse(on: RegExp, message = 'Refused by the test', num = 0, status = 400) {
+    this.faults.push({ on, status, error: { error: { num, message } } });
+  }
+
+  /** Lets matching requests get no answer at all; without a pattern the device is offline. */
+  disconnect(on = /./) {
+    this.faults.push({ on, status: 0, error: new ProgressEvent('error') });
+  }
+
+  /** Keeps the answers to matching requests back until the given function is called. */
+  hold(on = /./): () => void {
+    const until = new ReplaySubject<void>();
+    this.delays.push({ on, until });
+    return () => until.next();
+  }
+
+  recover() {
+    this.faults = [];
+  }
+
+  intercept(request: HttpRequest<unknown>, next: HttpHandler) {
+    const url = request.urlWithParams;
+    const call = `${request.method} ${url.replace(environment.apiBaseUrl, '')}`;
+    this.sent.push(call);
+    const fault = this.faults.find(({ on }) => on.test(call));
+    if (fault) return throwError(() => new HttpErrorResponse({ ...fault, url }));
+    const delay = this.delays.find(({ on }) => on.test(call));
+    return delay ? next.handle(request).pipe(delayWhen(() => delay.until)) : next.handle(request);
+  }
+}
