@@ -25,9 +25,14 @@ export default defineConfig({
     launchOptions: { executablePath: await browser() },
     trace: 'retain-on-failure',
   },
-  webServer: {
-    command: 'node sandbox/main.ts --port 4300 --site dist/web --phone-site dist/phone',
-    url: 'http://localhost:4300/api/restaurants/',
-    reuseExistingServer: !process.env['CI'],
-  },
+  webServer: [
+    {
+      command: 'node sandbox/main.ts --port 4300 --site dist/web',
+      url: 'http://localhost:4300/api/restaurants/',
+    },
+    {
+      command: 'node sandbox/main.ts --port 4400 --site dist/phone',
+      url: 'http://localhost:4400/api/restaurants/',
+    },
+  ].map((server) => ({ ...server, reuseExistingServer: !process.env['CI'] })),
 });

@@ -1,5 +1,7 @@
-import { readFile } from 'node:fs/promises';
+import { readFile, stat } from 'node:fs/promises';
 import { extname, join, normalize } from 'node:path';
+import { promisify } from 'node:util';
+import { brotliCompress } from 'node:zlib';
 import { type Call, Reply } from './frame.ts';
 
 const types: Record<string, string> = {
@@ -26,8 +28,26 @@ export async function file(folder: string, path: string): Promise<Reply | undefi
   }
 }
 
-/** Serves the built app: its files, and its first page for every other address. */
+/** Serves the built app as its host does: its files, and its first page for every other address. */
 export const site = (folder: string) => async (call: Call) =>
-  (await file(folder, call.params['path'])) ??
-  (await file(folder, 'index.html')) ??
+  (await packed(folder, call.params['path'], call)) ??
+  (await packed(folder, 'index.html', call)) ??
   new Reply(404, 'Build the app first: npm run build');
+
+const compress = promisify(brotliCompress);
+const compressed = new Map<string, Promise<Buffer>>();
+
+/** The file as it goes over the wire: texts compressed, and those that bear a hash in their name for good. */
+async function packed(folder: string, path: string, { headers }: Call): Promise<Reply | undefined> {
+  const reply = await file(folder, path);
+  if (!reply) return undefined;
+  if (/-[\w-]{8}\.\w+$/.test(path)) reply.headers['cache-control'] = 'max-age=31536000, immutable';
+  const isText = /^text|json|svg/.test(reply.headers['content-type']);
+  if (!isText || !headers['accept-encoding']?.includes('br')) return reply;
+
+  const { mtimeMs } = await stat(join(folder, path));
+  const key = `${path} ${mtimeMs}`;
+  const body = compressed.get(key) ?? compress(reply.body);
+  compressed.set(key, body);
+  return new Reply(200, await body, { ...reply.headers, 'content-encoding': 'br' });
+}

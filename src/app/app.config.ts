@@ -5,7 +5,10 @@ import {
   withDisabledInitialNavigation,
   withRouterConfig,
 } from '@angular/router';
-import { IonicRouteStrategy, PlatformConfig, createAnimation, provideIonicAngular } from '@ionic/angular';
+import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
+import type { PlatformConfig } from '@ionic/angular';
+import { AnimationController } from '@ionic/angular/animation-controller';
+import { provideIonicAngular } from '@ionic/angular/provide';
 import { environment } from './core/settings/environment';
 import { provideTexts } from './core/texts/provide-texts';
 import { MapboxMapProvider } from './locations/map/mapbox-map-provider';
@@ -29,7 +32,10 @@ export const appConfig = (platform?: PlatformConfig): ApplicationConfig => ({
       mode: 'ios',
       animated: !matchMedia('(prefers-reduced-motion: reduce)').matches,
       // On the web, pages change at once and the browser's own gesture goes back.
-      ...(!environment.isMobileApp && { navAnimation: () => createAnimation(), swipeBackEnabled: false }),
+      ...(!environment.isMobileApp && {
+        navAnimation: () => new AnimationController().create(),
+        swipeBackEnabled: false,
+      }),
       ...(platform && { platform }),
     }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },

@@ -1,5 +1,5 @@
 import { ApplicationRef, EnvironmentInjector, type Type, createComponent, inject } from '@angular/core';
-import { ModalController } from '@ionic/angular';
+import { ModalController } from '@ionic/angular/modal-controller';
 
 type End = { data?: unknown; role?: string };
 
@@ -9,7 +9,14 @@ class Dialogs {
   private readonly injector = inject(EnvironmentInjector);
   private readonly open: HTMLElement[] = [];
 
-  async create({ component, componentProps = {}, ...options }: { component: Type<unknown>; componentProps?: object }) {
+  async create({
+    component,
+    componentProps = {},
+    ...options
+  }: {
+    component: Type<unknown>;
+    componentProps?: object;
+  }) {
     const frame = document.createElement('dialog-frame');
     let close!: (end: End) => void;
     const closing = new Promise<End>((settle) => (close = settle));
@@ -31,11 +38,18 @@ class Dialogs {
       await this.application.whenStable();
       frame.dispatchEvent(new Event('ionModalDidPresent'));
     };
-    return Object.assign(frame, { options, present, dismiss, onWillDismiss: () => closing, onDidDismiss: () => closing });
+    return Object.assign(frame, {
+      options,
+      present,
+      dismiss,
+      onWillDismiss: () => closing,
+      onDidDismiss: () => closing,
+    });
   }
 
   async getTop() {
-    return this.open.at(-1) as (HTMLElement & { dismiss(data?: unknown, role?: string): Promise<boolean> }) | undefined;
+    return this.open.at(-1) as
+      (HTMLElement & { dismiss(data?: unknown, role?: string): Promise<boolean> }) | undefined;
   }
 
   async dismiss(data?: unknown, role?: string) {

@@ -1,5 +1,5 @@
-import { DOCUMENT, Injectable, inject } from '@angular/core';
-import { Platform } from '@ionic/angular';
+import { DOCUMENT, Injectable, inject, injectAsync } from '@angular/core';
+import { Platform } from '@ionic/angular/platform';
 import { TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject, Subject, takeUntil } from 'rxjs';
 import type { AlertContent } from '../core/models/screen';
@@ -12,7 +12,6 @@ import { AppStateActions } from '../state/app-state-actions';
 import { ask } from '../state/ask';
 import { RootStore } from '../state/root-state';
 import { compareVersions } from './compare-versions';
-import { KitAlert } from './kit-alert';
 import { LoyaltyDevice } from './loyalty-device';
 import { isAndroidTenOrLater, isIphoneWithoutHomeButton } from './phone-model';
 import { SystemPermissions } from './system-permissions';
@@ -28,7 +27,7 @@ export class DeviceService {
   private readonly store = inject(RootStore);
   private readonly appStateActions = inject(AppStateActions);
   private readonly translate = inject(TranslateService);
-  private readonly kitAlert = inject(KitAlert);
+  private readonly kitAlert = injectAsync(() => import('./kit-alert').then(({ KitAlert }) => KitAlert));
   private readonly loyaltyDevice = inject(LoyaltyDevice);
   private readonly permissions = inject(SystemPermissions);
   private readonly stop = new Subject<void>();
@@ -118,8 +117,8 @@ export class DeviceService {
     if (answer === 'primary') this.launchBrowser(this.appStorePage);
   }
 
-  constructKitAlert(content: AlertContent): Promise<string | null> {
-    return this.kitAlert.show(content);
+  async constructKitAlert(content: AlertContent): Promise<string | null> {
+    return (await this.kitAlert()).show(content);
   }
 
   /** True when the app may know where the guest is. With `noPrompt` nobody is asked. */

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { AlertController } from '@ionic/angular';
+import { AlertController } from '@ionic/angular/alert-controller';
 import { Subject, firstValueFrom } from 'rxjs';
 import { AlertContent } from '../core/models/screen';
 import { AppStateActions } from '../state/app-state-actions';

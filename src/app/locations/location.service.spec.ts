@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { Platform } from '@ionic/angular';
+import { Platform } from '@ionic/angular/platform';
 import { Restaurant } from '../core/models/restaurant';
 import { environment } from '../core/settings/environment';
 import { DeviceService } from '../device/device.service';

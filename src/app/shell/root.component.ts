@@ -8,7 +8,8 @@ import {
   NavigationStart,
   Router,
 } from '@angular/router';
-import { AlertController, IonApp, IonRouterOutlet } from '@ionic/angular';
+import { IonApp } from '@ionic/angular/ion-app';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { environment } from '../core/settings/environment';
 import { DeviceService } from '../device/device.service';
 import { SeoService } from '../device/seo.service';
@@ -36,7 +37,6 @@ const ignore = () => {};
 export class RootComponent implements AfterContentInit {
   private readonly store = inject(RootStore);
   private readonly seoService = inject(SeoService);
-  private readonly alerts = inject(AlertController);
   private readonly hidesKeyboard = environment.isMobileApp || environment.useCustomKioskKeyboard;
 
   protected readonly routingInProgress = signal(false);
@@ -75,7 +75,8 @@ export class RootComponent implements AfterContentInit {
     this.routingInProgress.set(false);
     this.seoService.updateOpenGraphData();
     // Only the kit's own small dialog: a page may just have opened one of ours.
-    if (this.store.getValue().appState.openAlert) this.alerts.dismiss().catch(ignore);
+    const alert = document.querySelector<HTMLIonAlertElement>('ion-alert:last-of-type');
+    if (this.store.getValue().appState.openAlert) alert?.dismiss().catch(ignore);
     setTimeout(() => document.getElementById('splash')?.classList.add('hidden'), 300);
   }
 }

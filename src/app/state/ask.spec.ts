@@ -24,4 +24,16 @@ describe('ask', () => {
     end();
     expect(await asked).toBe(expected);
   });
+
+  it('waits for its answer when it was asked while the store told of a change', async () => {
+    let asked: Promise<string> | undefined;
+    store
+      .select(({ appState }) => appState.current)
+      .subscribe((value) => (asked = value ? ask(store, {}) : undefined));
+    store.dispatch('SET_CURRENT', 'here');
+    await new Promise((done) => setTimeout(done, 5));
+    close();
+    answer(true);
+    expect(await asked).toBe('primary');
+  });
 });

@@ -1,7 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
-import { ModalController } from '@ionic/angular';
+import { ModalController } from '@ionic/angular/modal-controller';
 import { CmsDataDirective } from './cms-data.directive';
 
 @Component({ template: `<p [cmsData]="text()"></p>`, imports: [CmsDataDirective] })

@@ -1,6 +1,6 @@
 import { Directive, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
-import { ModalController } from '@ionic/angular';
+import { ModalController } from '@ionic/angular/modal-controller';
 
 /** "https://…", "mailto:…", "tel:…" and the like, also inside a longer address. */
 const outside = /^[a-z][a-z\d+.-]*:|^\/\/|:\/\//i;

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { PopoverController } from '@ionic/angular';
+import { PopoverController } from '@ionic/angular/popover-controller';
 import { PopoverService } from './popover.service';
 
 it('shows a notice for three seconds, with a gift unless told otherwise', async () => {

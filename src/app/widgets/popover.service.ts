@@ -1,5 +1,5 @@
 import { inject, Injectable, Type } from '@angular/core';
-import { PopoverController } from '@ionic/angular';
+import { PopoverController } from '@ionic/angular/popover-controller';
 import { PopoverComponent } from './popover.component';
 
 /** How long a notice stays, in milliseconds. */

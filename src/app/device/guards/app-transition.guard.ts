@@ -7,7 +7,7 @@ import {
   Router,
   type RouterStateSnapshot,
 } from '@angular/router';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { filter, take } from 'rxjs';
 import { environment } from '../../core/settings/environment';
 

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { type CanActivate, Router } from '@angular/router';
-import { Platform } from '@ionic/angular';
+import { Platform } from '@ionic/angular/platform';
 import { environment } from '../../core/settings/environment';
 import { RootStore } from '../../state/root-state';
 

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Platform } from '@ionic/angular';
+import { Platform } from '@ionic/angular/platform';
 import type { Map as LibreMap } from 'maplibre-gl';
 import { environment } from '../../core/settings/environment';
 import { geolocation } from '../../native/geolocation';
@@ -71,6 +71,8 @@ export class MapSearch {
   }
 
   private search(map: LibreMap): void {
+    // The page may have closed before the guest answered the question for the position.
+    if (!map.getContainer().isConnected) return;
     const { lat, lng } = map.getCenter().wrap();
     // The state keeps a failure; the page goes on showing what it has.
     this.appStateActions.getLocations(lat, lng, getRadiusOnZoom(map.getZoom())).catch(() => {});

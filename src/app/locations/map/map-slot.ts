@@ -17,8 +17,8 @@ export class MapSlot {
   map?: LibreMap;
   library?: MapLibraryModule;
   readonly markers = new Map<string, PlacedMarker>();
-  /** The guest has seen the map; until then it moves without a flight. */
-  private hasAppeared = false;
+  /** Nobody has said yet what the map is to show. */
+  isNew = true;
 
   constructor(private readonly container: MapContainerId) {}
 
@@ -31,7 +31,6 @@ export class MapSlot {
     this.forget();
     const map = new library.Map({ ...options, container: this.container });
     map.touchZoomRotate.disableRotation();
-    map.once('load', () => (this.hasAppeared = true));
     map.on('zoom', () => this.showNames());
     map.on('resize', () => this.showNames());
     this.library = library;
@@ -42,16 +41,18 @@ export class MapSlot {
     this.clear();
     this.map?.remove();
     this.map = undefined;
-    this.hasAppeared = false;
+    this.isNew = true;
   }
 
-  /** Without a zoom, or with 0, the map keeps its own. */
+  /** A new map opens there without a flight. Without a zoom, or with 0, the map keeps its own. */
   flyTo({ lat, lng }: MapPoint, zoom?: number): void {
-    const { map } = this;
-    if (!map || isAt(map, lat, lng, zoom)) return;
+    const { map, isNew } = this;
+    if (!map) return;
+    this.isNew = false;
+    if (isAt(map, lat, lng, zoom)) return;
     const view = { center: [lng, lat] as [number, number], zoom: zoom || map.getZoom() };
-    if (this.hasAppeared) map.flyTo({ ...view, duration: 1000 });
-    else map.jumpTo(view, { isFirstView: true });
+    if (isNew) map.jumpTo(view, { isFirstView: true });
+    else map.flyTo({ ...view, duration: 1000 });
   }
 
   /** Adds a marker whose foot stands on the point. */
@@ -59,7 +60,9 @@ export class MapSlot {
     const { map, library } = this;
     if (!map || !library) return;
     const element: HTMLElement = pin.location.nativeElement;
-    const marker = new library.Marker({ element, anchor: 'bottom' }).setLngLat([lng, lat]).addTo(map);
+    // The pin's picture leaves six pixels below the foot for the shadow.
+    const marker = new library.Marker({ element, anchor: 'bottom', offset: [0, 6] });
+    marker.setLngLat([lng, lat]).addTo(map);
     this.markers.set(id, { marker, pin, element });
     // Whoever goes through the markers by keyboard sees each of them.
     element.addEventListener('focus', () => {

@@ -57,10 +57,10 @@ export class MapboxMapProvider extends MapProviderBase {
   override focusMap(point: MapPoint, zoom: number): void {
     this.setLngLat(point);
     this.setZoom(zoom);
-    if (!environment.enhancedMapFeatures || this.store.getValue().locationState.requestFlyToLocation) {
-      this.locationStateActions.requestFlyToLocation(false);
-      for (const slot of this.slots) slot.flyTo(point, zoom);
-    }
+    const isFlight =
+      !environment.enhancedMapFeatures || this.store.getValue().locationState.requestFlyToLocation;
+    if (isFlight) this.locationStateActions.requestFlyToLocation(false);
+    for (const slot of this.slots) if (isFlight || slot.isNew) slot.flyTo(point, zoom);
     // From north to south, so that no pin stands on the ring of the one before it.
     const stores = this.locations.toSorted((a, b) => b.latitude! - a.latitude!);
     for (const store of stores) this.initMarkerForLocation(store);
@@ -106,7 +106,7 @@ export class MapboxMapProvider extends MapProviderBase {
       zoom: this.zoom,
       center: this.mapCenter,
       transformRequest: (url) => ({ url: mapboxAddress(url, environment.mapboxAccessToken) }),
-      // The vendor's styles hold words that only its own library knows; a check would refuse them whole.
+      // The vendor's styles hold words that only its own library knows; a check would refuse such a style whole.
       validateStyle: false,
       // North stays up: nobody turns a map to find a restaurant, but two fingers do so by accident.
       dragRotate: false,

@@ -1,6 +1,6 @@
 import { DOCUMENT, Injectable, SecurityContext, inject } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
-import { Platform } from '@ionic/angular';
+import { Platform } from '@ionic/angular/platform';
 import { TranslateService } from '@ngx-translate/core';
 import { extractErrorMessage } from '../../core/failures';
 import type { Restaurant } from '../../core/models/restaurant';

@@ -1,6 +1,6 @@
 import { Router } from '@angular/router';
 import { TestBed } from '@angular/core/testing';
-import { Platform } from '@ionic/angular';
+import { Platform } from '@ionic/angular/platform';
 import { firstValueFrom } from 'rxjs';
 import { HeadlessApp, allModes, pickupOnly } from '../../../testing/headless-app';
 import { ZenmurLocationService } from '../../core/clients/location-client';

@@ -1,5 +1,5 @@
 import { Directive, inject, input } from '@angular/core';
-import { ModalController } from '@ionic/angular';
+import { ModalController } from '@ionic/angular/modal-controller';
 import type { BasketProduct } from '../../core/models/basket-product';
 import { AvailabilityService } from '../../menu/availability/availability.service';
 import { ButtonType } from '../../widgets/button-type';

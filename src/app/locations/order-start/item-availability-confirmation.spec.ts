@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { ModalController } from '@ionic/angular';
+import { ModalController } from '@ionic/angular/modal-controller';
 import { BasketProduct } from '../../core/models/basket-product';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { AvailabilityService } from '../../menu/availability/availability.service';

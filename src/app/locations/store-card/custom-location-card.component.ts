@@ -3,17 +3,19 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { Restaurant } from '../../core/models/restaurant';
 import { IconComponent } from '../../widgets/icon.component';
 import { HoursRingComponent } from '../hours-ring.component';
-import { FavoriteButtonComponent } from './favorite-button.component';
+import { FavoriteDirective } from './favorite.directive';
 import { LocationCardBase } from './location-card-base';
 
 /** Where a choice among restaurants is all that's wanted, food that is brought comes before food to drive to. */
 const pickerModes = ['pickup', 'delivery', 'drivethru', 'curbside'];
 
+let count = 0;
+
 /** One restaurant in a list: on the finder's page, in a dialog's finder ("finder-select"), or anywhere else. */
 @Component({
   selector: 'app-custom-location-card',
   templateUrl: './custom-location-card.component.html',
-  imports: [FavoriteButtonComponent, HoursRingComponent, IconComponent, TranslatePipe],
+  imports: [FavoriteDirective, HoursRingComponent, IconComponent, TranslatePipe],
   host: {
     class: 'restaurant',
     '[class]': 'customCss()',
@@ -22,6 +24,9 @@ const pickerModes = ['pickup', 'delivery', 'drivethru', 'curbside'];
 })
 export class CustomLocationCardComponent extends LocationCardBase {
   readonly locationSelected = output<Restaurant>();
+
+  /** A restaurant may stand in several lists of a page. */
+  protected readonly nameId = `restaurant-name-${count++}`;
 
   protected readonly isOnPage = computed(() => this.layout() === 'locationPageLayout');
   protected readonly isPicker = computed(() => this.layout() === 'finder-select');

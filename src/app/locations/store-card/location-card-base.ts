@@ -1,4 +1,14 @@
-import { DestroyRef, Directive, type OnInit, computed, inject, input, model, output, signal } from '@angular/core';
+import {
+  DestroyRef,
+  Directive,
+  type OnInit,
+  computed,
+  inject,
+  input,
+  model,
+  output,
+  signal,
+} from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';

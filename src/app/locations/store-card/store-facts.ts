@@ -18,8 +18,8 @@ export interface StoreFacts {
   /** The same, cut around the time that counts next: of the opening, and from then on of the closing. */
   hoursParts: [before: string, next: string, after: string];
   isOpen: boolean;
-  /** Miles from where the guest searched. */
-  distance?: number;
+  /** Miles from where the guest searched, "0.4"; empty when nobody measured them. */
+  distance: string;
   modes: HandoffMode[];
   canStart: boolean;
   /** What the button that starts an order says. */
@@ -43,8 +43,8 @@ export function storeFacts(store: Restaurant, now: DateTime): StoreFacts {
     hours,
     hoursParts: cutHours(hours, !!today.start && now < today.start),
     isOpen: today.openNow,
-    // A restaurant that was not found by a search comes with 0.
-    distance: Math.round((store.distance ?? 0) * 10) / 10 || undefined,
+    // A restaurant that no search has found comes with 0.
+    distance: store.distance ? Math.max(store.distance, 0.1).toFixed(1) : '',
     modes: modes.filter(({ id }) => offered.includes(id)),
     canStart: today.openNow && !!store.supportsonlineordering,
     startText: startText(today.openNow, store),

@@ -17,7 +17,7 @@ import { ChipComponent } from '../../widgets/chip.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { OutsideLinkDirective } from '../../widgets/outside-link.directive';
 import { HoursRingComponent } from '../hours-ring.component';
-import { FavoriteButtonComponent } from '../store-card/favorite-button.component';
+import { FavoriteDirective } from '../store-card/favorite.directive';
 import { LocationCardBase } from '../store-card/location-card-base';
 import { CustomBasicLocationHoursAccordionComponent } from '../store-hours/custom-basic-location-hours-accordion.component';
 
@@ -28,7 +28,7 @@ import { CustomBasicLocationHoursAccordionComponent } from '../store-hours/custo
   imports: [
     ChipComponent,
     CustomBasicLocationHoursAccordionComponent,
-    FavoriteButtonComponent,
+    FavoriteDirective,
     HoursRingComponent,
     IconComponent,
     OutsideLinkDirective,
@@ -44,7 +44,7 @@ export class CustomLocationDetailDrawerComponent extends LocationCardBase {
   /** Far-away restaurants come from the guest's orders and favourites. */
   protected readonly distanceText = computed(() => {
     const { distance } = this.facts() ?? {};
-    return distance && (distance < 100 ? `${distance} miles` : 'Beyond 100 miles');
+    return distance && (Number(distance) < 100 ? `${distance} miles` : 'Beyond 100 miles');
   });
 
   protected readonly phone = computed(() => {

@@ -1,5 +1,5 @@
 import { Directive, type OnInit, computed, inject, input, signal } from '@angular/core';
-import { ModalController } from '@ionic/angular';
+import { ModalController } from '@ionic/angular/modal-controller';
 import type { Restaurant } from '../../core/models/restaurant';
 import { environment } from '../../core/settings/environment';
 import { DeviceService } from '../../device/device.service';

@@ -52,9 +52,7 @@ export class CustomBasicLocationHoursAccordionComponent extends BasicLocationHou
   );
 
   /** Monday 0 to Sunday 6, on the restaurant's calendar. */
-  protected readonly todayWeekNumber = computed(
-    () => atStore(this.clock.now(), this.location()).weekday - 1,
-  );
+  protected readonly todayWeekNumber = computed(() => atStore(this.clock.now(), this.location()).weekday - 1);
 
   /** A guest's week begins on Monday. */
   private formatHours(rows: DayHours[]): DayHours[] {

@@ -1,6 +1,5 @@
-import { PlatformLocation } from '@angular/common';
 import { TestBed } from '@angular/core/testing';
-import { ModalController } from '@ionic/angular';
+import { ModalController } from '@ionic/angular/modal-controller';
 import { provideDialogs } from '../../../testing/dialogs';
 import { HeadlessApp } from '../../../testing/headless-app';
 import { provideTexts } from '../../core/texts/provide-texts';
@@ -10,15 +9,9 @@ import { AlertPresenter } from './alert-presenter';
 
 describe('The alert', () => {
   let app: HeadlessApp;
-  let back = () => {};
 
   beforeEach(() => {
-    const onPopState = (listener: () => void) => ((back = listener), () => {});
-    app = new HeadlessApp([
-      provideTexts(),
-      provideDialogs(),
-      { provide: PlatformLocation, useValue: { onPopState } },
-    ]);
+    app = new HeadlessApp([provideTexts(), provideDialogs()]);
     TestBed.runInInjectionContext(() => TestBed.inject(AlertPresenter).getAlertState());
   });
 
@@ -36,7 +29,7 @@ describe('The alert', () => {
   const shown = (text = 'Sure?') => vi.waitFor(() => expect(title()).toBe(text));
   const press = (name: string) => {
     const buttons = [...alert()!.querySelectorAll('button')];
-    buttons.find((button) => (button.ariaLabel ?? button.getAttribute('aria-label') ?? button.textContent) === name)!.click();
+    buttons.find((button) => (button.getAttribute('aria-label') ?? button.textContent) === name)!.click();
   };
 
   it.each([
@@ -49,7 +42,12 @@ describe('The alert', () => {
       answer: 'closed',
       confirmed: false,
     },
-    { by: 'a step back', end: () => back(), answer: 'closed', confirmed: false },
+    {
+      by: 'a step back',
+      end: () => window.dispatchEvent(new Event('popstate')),
+      answer: 'closed',
+      confirmed: false,
+    },
   ])('is answered by $by', async ({ end, answer, confirmed }) => {
     const answered = asked();
     await shown();

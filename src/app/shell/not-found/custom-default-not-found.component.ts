@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { AppStateSelectors } from '../../state/app-state-selectors';
 import { ButtonComponent } from '../../widgets/button.component';
 import { CustomMarkComponent } from '../../widgets/custom-mark.component';

@@ -1,11 +1,18 @@
 import type { Routes } from '@angular/router';
 import { environment } from '../../core/settings/environment';
+import { AppTransitionGuard } from '../../device/guards/app-transition.guard';
 import { AuthenticatedGuard } from '../../device/guards/authenticated.guard';
+import { BasketGuard } from '../../device/guards/basket.guard';
 import { MobileAppGuard } from '../../device/guards/mobile-app.guard';
 import { CustomLocationModule } from './custom-location.routes';
 import { hidden, pageData } from './page-data';
 import { sections } from './sections';
 
+const bag = {
+  canActivate: [BasketGuard, AppTransitionGuard],
+  data: pageData('My Bag'),
+  loadChildren: sections.CustomBagModule,
+};
 const ordering = pageData('Online Ordering', { description: 'Order Zenmur today!', keywords: 'zenmur' });
 
 /** From the choice of a restaurant to the placed order, and the orders of before. */
@@ -13,8 +20,8 @@ export const CustomOrderModule: Routes = [
   {
     path: '',
     children: [
-      { path: 'my-bag/:reward', data: pageData('My Bag'), loadChildren: sections.CustomBagModule },
-      { path: 'my-bag', data: pageData('My Bag'), loadChildren: sections.CustomBagModule },
+      { path: 'my-bag/:reward', ...bag },
+      { path: 'my-bag', ...bag },
       {
         path: 'mode',
         canActivate: [MobileAppGuard],

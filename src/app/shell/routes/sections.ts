@@ -12,9 +12,12 @@ const toCome = CustomNotFoundModule;
 export const sections = {
   CustomNotFoundModule,
   DevModule: () => import('../../widgets/toolkit/custom-dev.routes').then((file) => file.DevModule),
-  OrderModeModule: toCome,
+  OrderModeModule: () => import('../home/order-mode.routes').then((file) => file.OrderModeModule),
 
-  CustomLocationFinderModule: toCome,
+  CustomLocationFinderModule: () =>
+    import('../../locations/finder/custom-location-finder.routes').then(
+      (file) => file.CustomLocationFinderModule,
+    ),
   CustomMenuModule: toCome,
   CustomProductModule: toCome,
 

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { Platform } from '@ionic/angular';
+import { Platform } from '@ionic/angular/platform';
 import { environment } from '../../core/settings/environment';
 import { DeviceService } from '../../device/device.service';
 import { homePath } from '../../device/guards/home-path';

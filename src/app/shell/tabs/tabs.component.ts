@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
-import { IonTabs } from '@ionic/angular';
+import { IonTabs } from '@ionic/angular/ion-tabs';
 import { filter, map, tap } from 'rxjs';
 import { AnalyticsService } from '../../analytics/analytics.service';
 import { AppStateSelectors } from '../../state/app-state-selectors';

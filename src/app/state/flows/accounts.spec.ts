@@ -104,18 +104,18 @@ describe("A guest's account", () => {
     );
 
     it('shows at once what the guest saved or threw away', async () => {
-      const { actions, state } = app;
-      const count = (list: keyof typeof state) => (app.state[list] as unknown[]).length;
+      const { actions } = app;
       await actions.getUserBillingAccounts();
       await actions.getUserAddresses();
       await actions.deleteUserBillingAccount(app.state.billingAccounts![0]);
       await actions.deleteUserDeliveryAddress(app.state.addresses![0]);
-      expect([count('billingAccounts'), count('addresses')]).toEqual([1, 1]);
+      expect(app.state.billingAccounts).toHaveLength(1);
+      expect(app.state.addresses).toHaveLength(1);
 
       await actions.addSavedProduct(new SavedProductItem({ name: 'My Tea', chainproductid: 1001 }));
       expect(app.state.savedProducts).toEqual([expect.objectContaining({ name: 'My Tea' })]);
       await actions.deleteSavedProduct(app.state.savedProducts![0]);
-      expect(count('savedProducts')).toBe(0);
+      expect(app.state.savedProducts).toEqual([]);
     });
 
     it('makes a favourite of a basket or a past order, and leaves the bag alone', async () => {

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { HeadlessApp, allModes, holdsOrders } from '../../../testing/headless-app';
 import { paymentFor } from '../../../testing/payment';
 import { DateTime } from '../../core/time/store-time';
-import { EventStateSelectors } from '../event-state-selectors';
+import { RootStore } from '../root-state';
 
 describe('Checkout', () => {
   let app: HeadlessApp;
@@ -100,8 +100,7 @@ describe('Checkout', () => {
       await expect(app.actions.cancelRecentOrder(order)).rejects.toMatchObject({
         error: { message: expect.stringContaining('already preparing') },
       });
-      const { orderCancelled } = TestBed.inject(EventStateSelectors);
-      orderCancelled.subscribe((event) => expect(event).toBeUndefined());
+      expect(TestBed.inject(RootStore).getValue().eventState.orderCancelled).toBeUndefined();
     });
 
     it('says once that it can be brought out', async () => {

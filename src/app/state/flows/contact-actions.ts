@@ -9,6 +9,7 @@ import { AccountUpdatedEvent } from '../../core/models/events';
 import { UserBase } from '../../core/models/token';
 import { environment } from '../../core/settings/environment';
 import type { AppAction } from '../app-state-reducer';
+import { sameGuest } from '../same-guest';
 import { SessionActions } from './session-actions';
 
 /** How the restaurant may reach the guest. The backend's newer form keeps this in the profile. */
@@ -61,10 +62,11 @@ export abstract class ContactActions extends SessionActions {
 
   /** A session whose own contact data can't be read is over. */
   private async orEndSession<T>(read: () => Promise<T>): Promise<T> {
+    const isSameGuest = sameGuest(this.store);
     try {
       return await read();
     } catch (failure) {
-      this.endSession();
+      if (isSameGuest()) this.endSession();
       throw failure;
     }
   }

@@ -22,7 +22,8 @@ export abstract class PlacedOrderActions extends SavedItemActions {
   cancelRecentOrder(order: Order): Promise<Order | void> {
     return this.recorded(async () => {
       const reply = await this.oloOrderingService.cancelOrder(order);
-      if (!reply) return;
+      // An empty answer says nothing about the order.
+      if (!reply.id) return;
       this.eventStateActions.cancel(new OrderCancelledEvent({ orderResponse: order }));
       // The order is cancelled, whatever becomes of the list.
       await this.reloadRecentOrders();

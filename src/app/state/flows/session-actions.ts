@@ -20,6 +20,7 @@ export abstract class SessionActions extends SignInActions {
     if (!authentication) return;
     const { loyaltyProvider, ssoProvider, supportsAPIv5 } = environment;
     const { idpProfile, loyaltyProfile } = authentication;
+    const isSameGuest = sameGuest(this.store);
     try {
       const refreshed = await this.zenmurSSOProvider.refreshAuthentication();
       const user = new AuthenticatedUser({ ...refreshed, idpProfile, loyaltyProfile });
@@ -31,7 +32,7 @@ export abstract class SessionActions extends SignInActions {
       if (ssoProvider === 'COGNITO') await this.authSuccess(user);
     } catch (failure) {
       this.log('The session could not be taken up again: ', failure);
-      await this.clearAuthentication();
+      if (isSameGuest()) await this.clearAuthentication();
     }
   }
 

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
 import { HeadlessApp, allModes, newRegular } from '../../../testing/headless-app';
 import {
   AppleSignInRequest,
@@ -11,6 +12,7 @@ import {
 } from '../../core/models/account';
 import { environment } from '../../core/settings/environment';
 import { RootStore } from '../root-state';
+import { LocalApiHelperService } from '../wallet/local-api-helper.service';
 import { credentialsFor } from './credentials';
 
 describe('Signing in and out', () => {
@@ -111,14 +113,21 @@ describe('Signing in and out', () => {
     log.mockRestore();
   });
 
-  it("a session comes over with another service's token", async () => {
-    await app.signIn(newRegular());
-    const { access_token, token } = app.state.authenticationOauth!;
-    await app.actions.userLoggedOut();
-    await expect(app.actions.authenticateWithSocial({ access_token: 'unknown' })).rejects.toBeTruthy();
-    expect(app.state.authenticationOauth).toBeNull();
-    expect(access_token).not.toBe(token);
-  });
+  it.each(['authenticateWithSocial', 'siteTransferAuth'] as const)(
+    '%s takes over a session that began elsewhere',
+    async (takeOver) => {
+      await expect(app.actions[takeOver]({ access_token: 'unknown' })).rejects.toBeTruthy();
+      expect(app.state.authenticationOauth).toBeNull();
+
+      const elsewhere = TestBed.inject(LocalApiHelperService).loginUser(newRegular());
+      const { access_token } = await firstValueFrom(elsewhere);
+      await app.actions[takeOver]({ access_token: access_token.token });
+      expect(app.state.authentication).toMatchObject({ firstname: 'Ann' });
+      expect(app.bag).toEqual(bag);
+      await app.actions.getRecentOrders();
+      expect(app.state.recent).not.toHaveLength(0);
+    },
+  );
 
   it('tokens are exchanged, or the session is over here', async () => {
     await app.signIn();

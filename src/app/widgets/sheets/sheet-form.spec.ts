@@ -5,7 +5,13 @@ import { sheetOf } from './sheets';
 describe('sheetForm', () => {
   it.each([
     ['a sheet of one height', 767, [0.75], { breakpoints: [0, 1], initialBreakpoint: 1 }, '75%'],
-    ['a sheet of several heights', 767, [0.6, 1], { breakpoints: [0, 0.6, 1], initialBreakpoint: 0.6 }, '100%'],
+    [
+      'a sheet of several heights',
+      767,
+      [0.6, 1],
+      { breakpoints: [0, 0.6, 1], initialBreakpoint: 0.6 },
+      '100%',
+    ],
     ['a plain dialog', 768, [0.75], {}, undefined],
   ])('gives %s at %d pixels', (_, width, heights, options, height) => {
     const form = sheetForm({}, sheetOf(...heights), width);
@@ -21,7 +27,9 @@ describe('sheetForm', () => {
   });
 
   it('never says "undefined", which the UI kit takes for a no', () => {
-    expect(sheetForm({ canDismiss: undefined, id: 'a' }, new ModalOptions(), 400).options).toEqual({ id: 'a' });
+    expect(sheetForm({ canDismiss: undefined, id: 'a' }, new ModalOptions(), 400).options).toEqual({
+      id: 'a',
+    });
   });
 
   it('cannot be swiped away where a tap beside it does nothing', () => {

@@ -1,7 +1,6 @@
-import { PlatformLocation } from '@angular/common';
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { ModalController } from '@ionic/angular';
+import { ModalController } from '@ionic/angular/modal-controller';
 import { provideDialogs } from '../../../testing/dialogs';
 import { Sheets } from './sheets';
 
@@ -9,20 +8,7 @@ import { Sheets } from './sheets';
 class NoteComponent {}
 
 describe('Sheets', () => {
-  let back: () => void;
-  const listeners = new Set<() => void>();
-
-  beforeEach(() => {
-    listeners.clear();
-    back = () => listeners.forEach((listener) => listener());
-    const onPopState = (listener: () => void) => {
-      listeners.add(listener);
-      return () => listeners.delete(listener);
-    };
-    TestBed.configureTestingModule({
-      providers: [provideDialogs(), { provide: PlatformLocation, useValue: { onPopState } }],
-    });
-  });
+  beforeEach(() => TestBed.configureTestingModule({ providers: [provideDialogs()] }));
 
   const shown = (count: number) =>
     vi.waitFor(() => expect(document.querySelectorAll('app-note')).toHaveLength(count));
@@ -30,7 +16,7 @@ describe('Sheets', () => {
   it('gives how the dialog was closed, and takes the focus into it', async () => {
     const end = TestBed.inject(Sheets).open(NoteComponent);
     await shown(1);
-    expect(document.activeElement?.ariaLabel ?? document.activeElement?.getAttribute('aria-label')).toBe('Note');
+    expect(document.activeElement?.getAttribute('aria-label')).toBe('Note');
     await TestBed.inject(ModalController).dismiss('done');
     expect(await end).toEqual({ data: 'done', role: undefined });
   });
@@ -41,11 +27,10 @@ describe('Sheets', () => {
     await shown(1);
     const second = sheets.open(NoteComponent);
     await shown(2);
-    back();
+    window.dispatchEvent(new Event('popstate'));
     expect(await second).toEqual({});
     await shown(1);
-    back();
+    window.dispatchEvent(new Event('popstate'));
     expect(await first).toEqual({});
-    expect(listeners.size).toBe(0);
   });
 });

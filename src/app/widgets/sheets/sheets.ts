@@ -1,6 +1,6 @@
 import { PlatformLocation } from '@angular/common';
 import { Injectable, type Type, inject } from '@angular/core';
-import { ModalController } from '@ionic/angular';
+import { ModalController } from '@ionic/angular/modal-controller';
 import { ModalOptions } from '../../core/models/screen';
 import { A11yService } from '../a11y.service';
 import { WindowWidth } from '../window-width';

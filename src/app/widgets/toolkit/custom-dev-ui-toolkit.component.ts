@@ -1,5 +1,5 @@
 import { Component, ViewEncapsulation } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import type { SwiperOptions } from 'swiper/types';
 import { environment } from '../../core/settings/environment';
 import { CarouselDirective, CarouselSlideDirective } from '../carousel/carousel.directive';

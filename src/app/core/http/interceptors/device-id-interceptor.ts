@@ -1,6 +1,6 @@
 import type { HttpHandler, HttpInterceptor, HttpRequest } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { Platform } from '@ionic/angular';
+import { Platform } from '@ionic/angular/platform';
 import { from, switchMap } from 'rxjs';
 import { readDeviceId } from '../../../native/device-id';
 import { environment } from '../../settings/environment';

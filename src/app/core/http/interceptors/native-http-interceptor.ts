@@ -1,6 +1,6 @@
 import type { HttpEvent, HttpHandler, HttpInterceptor, HttpRequest } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { Platform } from '@ionic/angular';
+import { Platform } from '@ionic/angular/platform';
 import { type Observable, defer } from 'rxjs';
 import { environment } from '../../settings/environment';
 import type { NativeTransport } from '../native-transport';

@@ -1,0 +1,25 @@
+import { type Page, expect } from '@playwright/test';
+
+/** `test.use(phoneApp)`: the phone app in place of the web site. */
+export const phoneApp = { baseURL: 'http://localhost:4400', viewport: { width: 390, height: 844 } };
+
+/** The page that the guest sees. Those below it in the stack stay in the document. */
+export const shownPage = (page: Page) =>
+  page.locator('ion-tabs .ion-page:not(.ion-page-hidden, .ion-page-invisible)');
+
+/** Opens another address as a link would, without loading the app anew. */
+export async function goTo(page: Page, address: string) {
+  await page.evaluate((url) => {
+    history.pushState(null, '', url);
+    dispatchEvent(new PopStateEvent('popstate'));
+  }, address);
+}
+
+/** Waits until the guest has arrived at an address, and stays there. */
+export async function expectToSettle(page: Page, address: string) {
+  await expect(page).toHaveURL(address);
+  await expect(shownPage(page)).toHaveCount(1);
+  await expect(page.locator('app-root ion-app[aria-busy]')).toHaveCount(0);
+  await page.waitForLoadState('networkidle');
+  await expect(page).toHaveURL(address);
+}

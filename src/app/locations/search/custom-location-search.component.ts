@@ -1,0 +1,55 @@
+import { Component, ElementRef, computed, linkedSignal, output, viewChild } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '../../widgets/icon.component';
+import { LocationSearchBase, type PlaceOption } from './location-search-base';
+
+/** A field for a place, and a list of what the typed text may mean. The field keeps the focus while keys choose. */
+@Component({
+  selector: 'app-custom-location-search',
+  templateUrl: './custom-location-search.component.html',
+  styleUrl: './custom-location-search.component.css',
+  imports: [IconComponent, TranslatePipe],
+})
+export class CustomLocationSearchComponent extends LocationSearchBase {
+  /** A place was picked; the restaurants there are still to come. */
+  readonly loadingSearch = output();
+
+  private readonly list = viewChild<ElementRef<HTMLElement>>('list');
+
+  protected readonly isOpen = computed(() => !!this.searchResults().length && !this.selected());
+  protected readonly label = computed(() =>
+    this.currentTab() === 'delivery' ? 'Enter your Delivery Address' : 'Search Zip or City, State',
+  );
+  /** The place in the list that the keys have come to; -1 before the first of them. */
+  protected readonly selectedIndex = linkedSignal({ source: this.searchResults, computation: () => -1 });
+
+  override selectItem(result: PlaceOption): void {
+    super.selectItem(result);
+    this.loadingSearch.emit();
+  }
+
+  protected onKey(event: KeyboardEvent): void {
+    if (!this.isOpen() || event.isComposing) return;
+    const index = this.selectedIndex();
+    const last = this.searchResults().length - 1;
+    if (event.key === 'ArrowDown') this.highlight(index < last ? index + 1 : 0);
+    else if (event.key === 'ArrowUp') this.highlight(index > 0 ? index - 1 : last);
+    else if (event.key === 'Escape') this.searchResults.set([]);
+    else if (event.key !== 'Enter') return;
+    else if (index >= 0) this.selectItem(this.searchResults()[index]);
+    event.preventDefault();
+    // The dialog around the field would close with the list.
+    event.stopPropagation();
+  }
+
+  /** Whoever comes back to the field goes on where the text ends. */
+  protected fixCursorInitialPosition(field: HTMLInputElement): void {
+    const end = field.value.length;
+    setTimeout(() => field.setSelectionRange(end, end));
+  }
+
+  private highlight(index: number): void {
+    this.selectedIndex.set(index);
+    this.list()?.nativeElement.children[index].scrollIntoView({ block: 'nearest' });
+  }
+}

@@ -1,0 +1,200 @@
+import {
+  DestroyRef,
+  Directive,
+  ElementRef,
+  type OnInit,
+  effect,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { BehaviorSubject, type Observable, filter, firstValueFrom, of, switchMap, timer } from 'rxjs';
+import type { MapBounds } from '../../core/clients/geocoders/geocoder';
+import { ZenmurLocationService } from '../../core/clients/location-client';
+import { LocationSearchedEvent } from '../../core/models/events';
+import { GeocodeResult, type LocationSearchResult } from '../../core/models/places';
+import type { MapPoint } from '../../core/providers/map-provider';
+import { environment } from '../../core/settings/environment';
+import { AppStateActions } from '../../state/app-state-actions';
+import { EventStateActions } from '../../state/event-state-actions';
+import { FinderService } from '../order-start/finder.service';
+import type { SearchText } from './search-text';
+
+/** A place on offer, and once somebody has looked it up, the place itself. */
+export type PlaceOption = LocationSearchResult | GeocodeResult;
+
+/** How the search for a handed-in text ended: the first place was picked, there is none, or the guest typed on. */
+export type FirstSearchEnd = 'picked' | 'nothing' | 'overtaken';
+
+/** Finds the place that the guest means, and tells everybody who follows the finder's picked place. */
+@Directive()
+export abstract class LocationSearchBase implements OnInit {
+  readonly currentTab = input('carryout');
+  /** A text to search for, with the field ready for more. */
+  readonly searchValue = input<SearchText | string>();
+  /** A text whose first place is picked without asking. */
+  readonly searchFirst = input<SearchText | string>();
+  readonly defaultValue = input<SearchText | string>();
+  /** Towns, states and postal codes only. */
+  readonly regionOnly = input(false);
+  readonly addressTypes = input<string[]>();
+  readonly mapBounds = input<MapBounds>();
+  readonly mapCenter = input<MapPoint>();
+
+  /** The search for `searchFirst` was answered, or failed with this error. */
+  readonly failure = output<unknown>();
+  readonly searchedFirst = output<FirstSearchEnd>();
+
+  protected readonly searchStringValue = signal('');
+  protected readonly searchResults = signal<PlaceOption[]>([]);
+  protected readonly searching = signal(false);
+  /** While there is one, the list stays away. */
+  protected readonly selected = signal<PlaceOption | undefined>(undefined);
+
+  private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
+  private readonly locations = inject(ZenmurLocationService);
+  private readonly finderService = inject(FinderService);
+  private readonly appStateActions = inject(AppStateActions);
+  private readonly eventStateActions = inject(EventStateActions);
+  private readonly destroyed = inject(DestroyRef);
+
+  private readonly myLocation = toSignal(this.finderService.position);
+  private readonly searchText = new BehaviorSubject('');
+  /** Ties the suggestions of one visit to the look-up that ends it. */
+  private sessionToken = '';
+
+  constructor() {
+    effect(() => this.handIn(this.defaultValue()));
+    effect(() => {
+      if (this.handIn(this.searchFirst())) untracked(() => void this.searchFirstResult());
+    });
+    effect(() => {
+      if (this.handIn(this.searchValue())) this.field()?.nativeElement.focus();
+    });
+  }
+
+  ngOnInit(): void {
+    this.newSession();
+    this.finderService.selectedGeolocationPosition
+      .pipe(
+        filter((place) => !!place),
+        takeUntilDestroyed(this.destroyed),
+      )
+      .subscribe((place) => this.setSearchLocation(place));
+    this.searchText
+      .pipe(
+        // A newer text ends the pause as well as the search, so that no answer to an older one appears.
+        switchMap((text) =>
+          timer(environment.locationSearchDebounce).pipe(
+            filter(() => !this.selected()),
+            switchMap(() => this.suggest(text)),
+          ),
+        ),
+        takeUntilDestroyed(this.destroyed),
+      )
+      .subscribe((results) => this.showResults(results));
+  }
+
+  /** Has the restaurants around a place listed. The page that hears of the place too tells of a failure. */
+  setSearchLocation(place: GeocodeResult): void {
+    this.appStateActions.setSearchLocation(place).catch(() => {});
+  }
+
+  newSession(): void {
+    this.sessionToken = Math.random().toString(36);
+  }
+
+  selectItem(result: PlaceOption): void {
+    if (this.searching()) return;
+    this.selected.set(result);
+    this.searchStringValue.set(result.address ?? '');
+    this.dispatchLocationSearchEvent(result.address ?? '');
+    const place = result instanceof GeocodeResult ? result : result.geocodeResponse;
+    if (place) this.finderService.selectedGeolocationPositionSource.next(place);
+    else void this.lookUp((result as LocationSearchResult).place_id!);
+  }
+
+  dispatchLocationSearchEvent(text: string): void {
+    const isDelivery = this.currentTab().includes('delivery');
+    this.eventStateActions.locationSearched(
+      new LocationSearchedEvent({
+        term: isDelivery ? 'delivery' : text,
+        orderType: isDelivery ? 'delivery' : 'pickup',
+      }),
+    );
+  }
+
+  /** Picks the first place that the latest text may mean. */
+  async searchFirstResult(): Promise<void> {
+    const text = this.searchText.value;
+    this.searching.set(true);
+    const search = this.locations.placesSearch(text, this.sessionToken, this.latitude(), this.longitude());
+    let failure: unknown;
+    let places: PlaceOption[] = await search.catch((error) => ((failure = error), []));
+    if (!places.length) {
+      const substitute = this.locations.geocodeSearch(text, this.mapBounds());
+      places = await firstValueFrom(substitute).catch(() => []);
+    }
+    if (this.destroyed.destroyed) return;
+    this.failure.emit(failure);
+    if (text !== this.searchText.value) return this.searchedFirst.emit('overtaken');
+    this.searching.set(false);
+    if (places.length) this.selectItem(places[0]);
+    this.searchedFirst.emit(places.length ? 'picked' : 'nothing');
+  }
+
+  /** Follows the guest's typing. */
+  locationSearch(text: string): void {
+    this.selected.set(undefined);
+    this.searching.set(true);
+    this.searchResults.set([]);
+    this.searchStringValue.set(text);
+    this.searchText.next(text);
+  }
+
+  /** Forgets the text, and the search for it. */
+  clear(): void {
+    this.locationSearch('');
+    this.searching.set(false);
+  }
+
+  private latitude(): number | undefined {
+    return this.myLocation()?.coords.latitude ?? this.mapCenter()?.lat;
+  }
+
+  private longitude(): number | undefined {
+    return this.myLocation()?.coords.longitude ?? this.mapCenter()?.lng;
+  }
+
+  /** True when there is something to search for. */
+  private handIn(text?: SearchText | string): boolean {
+    if (text !== undefined) this.searchText.next(String(text));
+    return !!String(text ?? '');
+  }
+
+  private suggest(text: string): Observable<PlaceOption[]> | Promise<PlaceOption[]> {
+    if (!text) return of([]);
+    const { regionOnly, addressTypes } = this;
+    return this.locations
+      .placesSearch(text, this.sessionToken, this.latitude(), this.longitude(), regionOnly(), addressTypes())
+      .catch((failure) => {
+        console.error('Places could not be searched: ', failure);
+        return [];
+      });
+  }
+
+  private async lookUp(placeId: string): Promise<void> {
+    const search = firstValueFrom(this.locations.placesDetail(placeId, this.sessionToken));
+    this.newSession();
+    this.finderService.selectedGeolocationPositionSource.next(await search.catch(() => null));
+  }
+
+  private showResults(results: PlaceOption[]): void {
+    this.searching.set(false);
+    this.searchResults.set(results);
+  }
+}

@@ -1,0 +1,16 @@
+import { Directive, input } from '@angular/core';
+
+/** Makes a button the heart of a restaurant. It holds both hearts, and shows the one that applies. */
+@Directive({
+  selector: 'button[appFavorite]',
+  host: {
+    class: 'btn btn--favorite',
+    type: 'button',
+    '[attr.aria-pressed]': 'appFavorite()',
+    '[attr.aria-label]':
+      "appFavorite() ? 'Favorite location, click to remove from Favorites' : 'Favorite this location'",
+  },
+})
+export class FavoriteDirective {
+  readonly appFavorite = input.required<boolean>();
+}

@@ -1,0 +1,47 @@
+import { computed, Directive, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { MobileAppSettings } from '../../core/models/content';
+import { DeviceService } from '../../device/device.service';
+import { AppStateActions } from '../../state/app-state-actions';
+import { AppStateSelectors } from '../../state/app-state-selectors';
+import { SeoPageBase } from '../../widgets/seo-page-base';
+import { isAppHome, isOnboardingComplete } from '../onboarding/onboarding-state';
+
+/** The home of guests without an account; on a phone's first start the introduction takes its place. */
+@Directive()
+export abstract class OrderModeBase extends SeoPageBase {
+  protected readonly router = inject(Router);
+  private readonly appStateActions = inject(AppStateActions);
+  private readonly deviceService = inject(DeviceService);
+  private readonly selectors = inject(AppStateSelectors);
+  private readonly mobileAppSettings = toSignal(this.selectors.mobileAppSettings);
+  private readonly basket = toSignal(this.selectors.basket);
+  private readonly selectedLocation = toSignal(this.selectors.selectedLocation);
+
+  /** A page keeps the address that it was made for. */
+  protected readonly appHome = isAppHome(this.router.url);
+  protected readonly onBoardingComplete = computed(() => isOnboardingComplete(this.mobileAppSettings()));
+
+  /** Whoever goes on from here knows the app, also from the plain guest home. */
+  ionViewDidLeave(): void {
+    const settings = this.mobileAppSettings();
+    if (!settings?.onboardingComplete) {
+      this.appStateActions.setMobileAppSettings(
+        new MobileAppSettings({ ...settings, onboardingComplete: true }),
+      );
+      this.deviceService.initializePunchhHeaders();
+    }
+    this.appStateActions.setRedirect(null);
+  }
+
+  /** Back to the menu of an order that has begun, else to the start. */
+  protected orderNow(): void {
+    const slug = this.basket() && this.selectedLocation()?.slug;
+    void this.router.navigate(slug ? ['/location', slug, 'menu'] : ['/']);
+  }
+
+  protected notifyAlreadyEnabled(kind: string): void {
+    this.appStateActions.openAlertModalWith('Services Enabled', `${kind} services have been enabled.`, 'Ok');
+  }
+}

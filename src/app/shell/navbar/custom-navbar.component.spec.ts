@@ -1,0 +1,57 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { HeadlessApp } from '../../../testing/headless-app';
+import { PaymentCard } from '../../core/models/wallet';
+import { environment } from '../../core/settings/environment';
+import { provideTexts } from '../../core/texts/provide-texts';
+import { LocalAppStateActions } from '../../state/local-app-state-actions';
+import { RootStore } from '../../state/root-state';
+import { CustomNavbarComponent } from './custom-navbar.component';
+
+describe('CustomNavbarComponent', () => {
+  let app: HeadlessApp;
+
+  beforeEach(() => {
+    app = new HeadlessApp([provideTexts(), provideRouter([])]);
+  });
+
+  afterEach(() => app.close());
+
+  const signIn = (userguid: string | null) =>
+    TestBed.inject(RootStore).dispatch('AUTHENTICATE', userguid && { userguid, firstname: 'Ann' });
+
+  async function create() {
+    const fixture = TestBed.createComponent(CustomNavbarComponent);
+    await fixture.whenStable();
+    return fixture;
+  }
+
+  it('forgets cards and vault when the guest changes, not when the same guest is read again', async () => {
+    signIn('ann');
+    await create();
+    const actions = TestBed.inject(LocalAppStateActions);
+    const isForgottenAfter = (guest: string | null) => {
+      actions.setParCreditCards([new PaymentCard({})]);
+      localStorage.setItem('ccIframe', 'x');
+      signIn(guest);
+      const cards = TestBed.inject(RootStore).getValue().localAppState.parCreditCards;
+      return cards === null && localStorage.getItem('ccIframe') === null;
+    };
+    // The first change always counts, because nobody compared it with what was there before.
+    expect(['ann', 'ann', 'bea', 'bea', null].map(isForgottenAfter)).toEqual([
+      true,
+      false,
+      true,
+      false,
+      true,
+    ]);
+  });
+
+  it('greets the guest, and has no account button where there are no accounts', async () => {
+    signIn('ann');
+    const text = async () => (await create()).nativeElement.textContent.replace(/\s+/g, ' ');
+    expect(await text()).toContain('Hi, Ann!');
+    environment.guestOnly = true;
+    expect(await text()).not.toContain('Hi, Ann!');
+  });
+});

@@ -1,0 +1,12 @@
+import { inject } from '@angular/core';
+import { type CanActivateFn, Router } from '@angular/router';
+import { homePath } from '../../device/guards/home-path';
+import { RootStore } from '../../state/root-state';
+import { isAppHome, isOnboardingComplete } from './onboarding-state';
+
+/** Leads home who comes back to the introduction once it is over. */
+export const afterOnboarding: CanActivateFn = (_route, { url }) => {
+  const { appState } = inject(RootStore).getValue();
+  const isOver = isAppHome(url) && isOnboardingComplete(appState.mobileAppSettings);
+  return !isOver || inject(Router).parseUrl(homePath(appState));
+};
