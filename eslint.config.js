@@ -39,6 +39,19 @@ export default tseslint.config(
     },
   },
   {
+    files: ['src/app/core/**/*.ts'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector:
+            "ClassDeclaration[superClass.name='OpenRecord'] > ClassBody > PropertyDefinition[declare!=true][static!=true]",
+          message: 'Put `declare` before it: the field would be set after the data and overwrite it.',
+        },
+      ],
+    },
+  },
+  {
     files: ['src/**/*.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
   },

@@ -5,7 +5,7 @@ export const phoneApp = { baseURL: 'http://localhost:4400', viewport: { width: 3
 
 /** The page that the guest sees. Those below it in the stack stay in the document. */
 export const shownPage = (page: Page) =>
-  page.locator('ion-tabs .ion-page:not(.ion-page-hidden, .ion-page-invisible)');
+  page.locator('app-tabs .ion-page:not(.ion-page-hidden, .ion-page-invisible)');
 
 /** Opens another address as a link would, without loading the app anew. */
 export async function goTo(page: Page, address: string) {

@@ -22,7 +22,7 @@ describe('The road to the backend', () => {
   let sent: string[];
 
   beforeEach(() => {
-    environment.apiBaseUrl = `${process.env['SANDBOX']}/api`;
+    environment.apiBaseUrl = `${process.env.SANDBOX}/api`;
     sent = [];
     const { open } = XMLHttpRequest.prototype;
     vi.spyOn(XMLHttpRequest.prototype, 'open').mockImplementation(function (
@@ -133,7 +133,7 @@ describe('The road to the backend', () => {
   it.each(['radar', 'mapbox', 'google'])(
     'finds the restaurants around a typed address by %s',
     async (geocoder) => {
-      Object.assign(environment, { geocodeProvider: geocoder, radarBaseUrl: process.env['SANDBOX_OUTSIDE'] });
+      Object.assign(environment, { geocodeProvider: geocoder, radarBaseUrl: process.env.SANDBOX_OUTSIDE });
       const [place] = await locations.placesSearch('3140 N Broadway, Chicago');
       expect(place.address).toContain('3140 N Broadway');
       const [nearest] = (await locations.addressSearch('3140 N Broadway, Chicago')) ?? [];

@@ -1,21 +1,16 @@
 const opensInDialog = ({ metadata }: any): boolean =>
   Array.isArray(metadata) && metadata.some((entry) => entry.value === 'render-children-modal');
 
-/** The calories of what is chosen below a product, group or option. */
-function chosenCalories(part: any): number {
+/** The calories of a product, group or option and of all that is chosen below it. */
+function caloriesOf(part: any): number {
   const options = (part?.options ?? []).filter((option: any) => option.selected);
   const groups = (part?.modifiers ?? []).filter((group: any) => !opensInDialog(group));
-  return (
-    options.reduce(
-      (sum: number, option: any) => sum + (option.basecalories || 0) + chosenCalories(option),
-      0,
-    ) + groups.reduce((sum: number, group: any) => sum + chosenCalories(group), 0)
-  );
+  const below: number[] = [...options, ...groups].map(caloriesOf);
+  return below.reduce((sum, calories) => sum + calories, part?.basecalories || 0);
 }
 
-/** The calories of a form node and of everything chosen below it. Groups that open in a dialog don't count. */
-export const getChildCalories = (node: { value: any }): number =>
-  (node.value?.basecalories || 0) + chosenCalories(node.value);
+/** The calories of a form node. Groups that open in a dialog don't count. */
+export const getChildCalories = (node: { value: any }): number => caloriesOf(node.value);
 
 /** "adds 80 cal.", or "+80 cal." in short; null for an option without calories. Callers read the second word as the number. */
 export function calorieLabel(

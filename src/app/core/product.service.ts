@@ -2,22 +2,22 @@ import { Injectable, Injector, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { findProduct, findProductInstancesInBasket } from './basket-lines';
 import { calorieLabel, getChildCalories } from './calories';
-import * as menu from './menu-lookups';
 import type { Basket } from './models/basket';
 import type { CategoryProduct } from './models/menu';
-import { findProductByProperty } from './models/menu-search';
+import * as menu from './models/menu-search';
+import { findMetadataByKey, findNutritionalIcons } from './models/metadata';
 
 /** Questions about a menu and about the lines of a basket. */
 @Injectable({ providedIn: 'root' })
 export class ProductService {
   static readonly findOptionByProperty = menu.findOptionByProperty;
-  static readonly findProductByProperty = findProductByProperty;
+  static readonly findProductByProperty = menu.findProductByProperty;
 
   readonly findCategoryById = menu.findCategoryById;
   readonly findProductCategoryById = menu.findProductCategoryById;
   readonly findProductByMetadata = menu.findProductByMetadata;
-  readonly findMetadataByKey = menu.findMetadataByKey;
-  readonly findNutritionalIcons = menu.findNutritionalIcons;
+  readonly findMetadataByKey = findMetadataByKey;
+  readonly findNutritionalIcons = findNutritionalIcons;
   readonly getFeatured = menu.getFeatured;
   readonly getSpecials = menu.getSpecials;
   readonly findProduct = findProduct;

@@ -15,6 +15,7 @@ import { DeviceService } from '../device/device.service';
 import { SeoService } from '../device/seo.service';
 import { keyboard } from '../native/keyboard';
 import { RootStore } from '../state/root-state';
+import { OauthRefreshService } from '../state/sso/oauth-refresh.service';
 import { FocusService } from '../widgets/focus.service';
 import { DeviceStart } from './start/device-start';
 import { fitScreen } from './start/fit-screen';
@@ -45,6 +46,7 @@ export class RootComponent implements AfterContentInit {
     const deviceService = inject(DeviceService);
     inject(DestroyRef).onDestroy(() => deviceService.killSubs());
     inject(FocusService);
+    inject(OauthRefreshService);
     inject(Router)
       .events.pipe(takeUntilDestroyed())
       .subscribe((event) => this.follow(event));

@@ -4,7 +4,7 @@ import { type AppState, initialAppState } from './app-state';
 import { type StoreAction, fieldReducer } from './slice';
 
 /** Action types that write their payload to one field. */
-export const appStateFields = {
+const appStateFields = {
   SEARCH_LOCATIONS: 'searchLocations',
   SET_LOCATION: 'selectedLocation',
   SET_ERRORS: 'errors',

@@ -5,7 +5,10 @@ import type { RootStore } from './root-state';
  * guest asks it first: the answer may have been overtaken.
  */
 export function sameGuest(store: RootStore): () => boolean {
-  const token = () => store.getValue().appState.authenticationOauth?.access_token;
+  const token = () => {
+    const { authentication, authenticationOauth } = store.getValue().appState;
+    return authenticationOauth?.access_token ?? authentication?.authtoken;
+  };
   const before = token();
   return () => token() === before;
 }

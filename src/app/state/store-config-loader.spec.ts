@@ -46,6 +46,14 @@ describe('The start of the app', () => {
     expect(app.bag).toEqual(['2 Apple Juice Box']);
   });
 
+  it('keeps the bag of a guest whose session has ended meanwhile', async () => {
+    app.restart();
+    app.backend.refuse(/users|punchhv2/, 'Your session has ended.', 101, 401);
+    await load();
+    expect(app.state.authentication).toBeNull();
+    expect(app.bag).toEqual(['2 Apple Juice Box']);
+  });
+
   it('shows the first view after a few seconds, and takes in what comes later', async () => {
     app.restart();
     const release = app.backend.hold();

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { loggable } from '../core/http/without-tokens';
 import { AppStateActions } from './app-state-actions';
-import { atMost } from './at-most';
+import { atMost } from '../core/at-most';
 
 /** Brings the kept guest, restaurant and basket up to date before the first view. */
 @Injectable({ providedIn: 'root' })

@@ -30,7 +30,7 @@ export interface Details {
   share?: boolean;
 }
 
-interface Road {
+export interface Road {
   /** Gives the model that the cache made of the answer. */
   model<T>(call: Call, details?: Details): Promise<T>;
   /** Gives the answer as it came. */

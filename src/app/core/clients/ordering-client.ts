@@ -3,6 +3,7 @@ import { ApiHelper } from '../http/api-helper';
 import { withoutInPath } from '../http/without-in-path';
 import { environment } from '../settings/environment';
 import { backend } from './backend';
+import { inTurn } from './in-turn';
 import { accountCalls } from './ordering/accounts';
 import { basketCalls } from './ordering/baskets';
 import { checkoutCalls } from './ordering/checkout';
@@ -20,7 +21,7 @@ export class OloOrderingService {
     Object.assign(
       this,
       restaurantCalls(ordering),
-      basketCalls(ordering),
+      basketCalls(inTurn(ordering)),
       checkoutCalls(ordering, cardVault),
       orderCalls(ordering),
       accountCalls(ordering),

@@ -1,4 +1,4 @@
-import { BaseModel, RawRecord } from './base-model';
+import { BaseModel, OpenRecord, RawRecord } from './base-model';
 
 export { ContactDetails, ContactOptions, ContactOptionsUpdate } from './contact';
 export { IdpProfile, ProfileForm } from './profile-form';
@@ -50,7 +50,7 @@ export class SocialAuthRequest extends BaseModel {
 }
 
 /** Sign in with Apple, in the loyalty service's form. */
-export class AppleSignInRequest extends BaseModel {
+export class AppleSignInRequest extends OpenRecord {
   declare user: {
     first_name?: string | null;
     last_name?: string | null;
@@ -58,15 +58,10 @@ export class AppleSignInRequest extends BaseModel {
     authorization_code: string;
   };
   declare state?: string;
-
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
 }
 
 /** An account to create at the loyalty service. */
-export class LoyaltySignUp extends BaseModel {
+export class LoyaltySignUp extends OpenRecord {
   declare user: {
     email: string;
     first_name: string;
@@ -84,14 +79,10 @@ export class LoyaltySignUp extends BaseModel {
     birthday?: string | null;
     send_compliance_sms?: boolean;
   };
-
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
 }
 
-export class PunchhCredentials extends BaseModel {
+/** E-mail address and password, or a code, for an identity provider. */
+abstract class ProviderCredentials extends BaseModel {
   code: string | null = null;
   email: string | null = null;
   password: string | null = null;
@@ -102,21 +93,11 @@ export class PunchhCredentials extends BaseModel {
   }
 }
 
-export class SessionmCredentials extends BaseModel {
-  code: string | null = null;
-  email: string | null = null;
-  password: string | null = null;
+export class PunchhCredentials extends ProviderCredentials {}
 
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
-}
+export class SessionmCredentials extends ProviderCredentials {}
 
-export class CognitoCredentials extends BaseModel {
-  code: string | null = null;
-  email: string | null = null;
-  password: string | null = null;
+export class CognitoCredentials extends ProviderCredentials {
   /** Answer of the captcha. */
   response: string | null = null;
 
@@ -127,12 +108,7 @@ export class CognitoCredentials extends BaseModel {
 }
 
 /** An account was created, but the guest has to confirm it before signing in. */
-export class SignUpPendingResult extends BaseModel {
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
-}
+export class SignUpPendingResult extends OpenRecord {}
 
 export class PasswordChange extends BaseModel {
   newpassword: string | null = null;
@@ -146,17 +122,12 @@ export class PasswordChange extends BaseModel {
 }
 
 /** What the brand keeps about a guest beside the provider's profile. */
-export class SalesforceProfileExtras extends BaseModel {
+export class SalesforceProfileExtras extends OpenRecord {
   declare emailOptIn?: boolean;
   declare smsOptIn?: boolean;
   /** "YYYY-MM-DD". */
   declare dob?: string | null;
   declare zipcode?: string | null;
-
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
 }
 
 /** A question of the loyalty service's profile form. */
@@ -165,7 +136,7 @@ export class SurveyQuestion extends BaseModel {
 
   constructor(raw: RawRecord) {
     super();
-    const answers = raw['answer_options'];
+    const answers = raw.answer_options;
     this.initialize({ ...raw, answer_options: typeof answers === 'string' ? answers.split('|') : answers });
   }
 }

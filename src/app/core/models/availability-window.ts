@@ -30,7 +30,7 @@ export class AvailabilityWindow extends BaseModel {
     super();
     if (!raw) return;
     const { day, startTime, endTime, storeIds } = raw;
-    const hours = (raw['menu']?.restaurant ?? raw['restaurant'])?.getBusinessHours?.();
+    const hours = (raw.menu?.restaurant ?? raw.restaurant)?.getBusinessHours?.();
     this.initialize({
       ...raw,
       day: day == null ? ['everyday'] : splitList(day).map(dayName),

@@ -3,14 +3,17 @@ export type RawRecord = Record<string, any>;
 
 type ModelClass = new (raw: any) => unknown;
 
+/** What nested records become: `{ fees: [Fee] }` makes a list of fees, `{ address: DeliveryAddress }` one address. */
+export type Parts = Record<string, ModelClass | [ModelClass]>;
+
 /** The device's offset from UTC in minutes when the app was loaded. */
 export const startupUtcOffset = 0 - new Date().getTimezoneOffset();
 
 /**
  * Base of every record. A model keeps its declared fields and every other key that it was built from.
  *
- * Each subclass calls `initialize` at the end of its own constructor. The base constructor can't do it:
- * the subclass's field defaults are set after it and would overwrite the data.
+ * A subclass with defaults calls `initialize` at the end of its own constructor. The base constructor can't do it:
+ * the defaults are set after it and would overwrite the data.
  */
 export abstract class BaseModel {
   /** Names of keys that a raw record holds but the model must not take over. */
@@ -19,28 +22,27 @@ export abstract class BaseModel {
   initialize(raw?: RawRecord | null): void {
     if (!raw) return;
     for (const key of Object.keys(raw)) {
-      if (!raw['ignore']?.includes(key)) (this as RawRecord)[key] = raw[key];
+      if (!raw.ignore?.includes(key)) (this as RawRecord)[key] = raw[key];
     }
     delete this.ignore;
   }
 }
 
+/** Base of records without defaults, which hold just what they were built from. Their fields are all `declare`d. */
+export abstract class OpenRecord extends BaseModel {
+  constructor(raw?: RawRecord | null) {
+    super();
+    this.initialize(raw);
+  }
+}
+
 /**
  * A shallow copy of the raw record with nested parts turned into models; the caller's record stays as it was.
- * `{ fees: [Fee] }` stands for a list of fees, `{ address: DeliveryAddress }` for one address.
  * Values of another shape, null included, stay as they came.
  */
-export function withParts(raw: RawRecord, parts: Record<string, ModelClass | [ModelClass]>): RawRecord;
-export function withParts(
-  raw: RawRecord | null | undefined,
-  parts: Record<string, ModelClass | [ModelClass]>,
-): RawRecord | null | undefined;
-export function withParts(
-  raw: RawRecord | null | undefined,
-  parts: Record<string, ModelClass | [ModelClass]>,
-): RawRecord | null | undefined {
+export function withParts<Raw extends RawRecord | null | undefined>(raw: Raw, parts: Parts): Raw {
   if (!raw) return raw;
-  const record = { ...raw };
+  const record: RawRecord = { ...raw };
   for (const [key, part] of Object.entries(parts)) {
     const value = record[key];
     if (Array.isArray(part)) {
@@ -49,5 +51,5 @@ export function withParts(
       record[key] = new part(value);
     }
   }
-  return record;
+  return record as Raw;
 }

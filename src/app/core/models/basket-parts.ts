@@ -1,7 +1,7 @@
-import { BaseModel, RawRecord, withParts } from './base-model';
+import { BaseModel, OpenRecord, RawRecord, withParts } from './base-model';
 
 /** One chosen option of a line. */
-export class BasketChoice extends BaseModel {
+export class BasketChoice extends OpenRecord {
   declare choiceid: number | string | null;
   declare optionid?: number | string;
   declare name?: string;
@@ -10,8 +10,7 @@ export class BasketChoice extends BaseModel {
   declare price?: number;
 
   constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw && { ...raw, choiceid: raw['choiceid'] ?? raw['optionid'] });
+    super(raw && { ...raw, choiceid: raw.choiceid ?? raw.optionid });
   }
 }
 
@@ -26,26 +25,16 @@ export class Discount extends BaseModel {
   }
 }
 
-export class Fee extends BaseModel {
+export class Fee extends OpenRecord {
   declare description?: string;
   declare amount: number;
   declare note?: string;
-
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
 }
 
-export class Donation extends BaseModel {
+export class Donation extends OpenRecord {
   declare id?: number | string;
   declare description?: string;
   declare amount?: number;
-
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
 }
 
 export class Tax extends BaseModel {

@@ -33,8 +33,8 @@ export class BasketProduct extends BaseModel {
     this.initialize({
       ...withParts(raw, { choices: [BasketChoice] }),
       displayChoices: [],
-      original_quantity: raw['original_quantity'] || (raw['quantity'] ?? null),
-      costperproduct: raw['costperproduct'] || (costOfOne(raw) ?? null),
+      original_quantity: raw.original_quantity || (raw.quantity ?? null),
+      costperproduct: raw.costperproduct || (costOfOne(raw) ?? null),
     });
     this.addDisplayChoices(this.choices ?? []);
   }
@@ -42,7 +42,7 @@ export class BasketProduct extends BaseModel {
   addDisplayChoices(choices: BasketChoice[]): void {
     const groups = new Map<string, BasketChoice>();
     for (const choice of choices) {
-      const key = JSON.stringify([choice.name, choice.price ?? 0]);
+      const key = `${choice.name} ${choice.price ?? 0}`;
       const quantity = (groups.get(key)?.quantity ?? 0) + (choice.quantity ?? 1);
       groups.set(key, new BasketChoice({ ...(groups.get(key) ?? choice), quantity }));
     }
@@ -58,5 +58,5 @@ export class BasketProduct extends BaseModel {
 
 function costOfOne({ costperproduct, quantity, totalcost }: RawRecord): number | null | undefined {
   if (quantity === 1) return totalcost;
-  return quantity > 1 ? toFixedNumber(totalcost / quantity, 2) : costperproduct;
+  return quantity > 1 && totalcost != null ? toFixedNumber(totalcost / quantity, 2) : costperproduct;
 }

@@ -38,10 +38,10 @@ export function earliestReady(basket: RawRecord, rules: Environment): RawRecord 
   // These minutes are in it already.
   if (isBuilt(earliestreadytime)) return { earliestreadytime: basketTime(earliestreadytime, restaurant) };
 
-  const startsAtReadyTime = basket['timemode'] === 'asap' && basket['readytime'];
-  const start = startsAtReadyTime ? basket['readytime'] : earliestreadytime;
+  const startsAtReadyTime = basket.timemode === 'asap' && basket.readytime;
+  const start = startsAtReadyTime ? basket.readytime : earliestreadytime;
   if (!start) return {};
-  const lead = Number(basket['leadtimeestimateminutes'] ?? NaN);
+  const lead = Number(basket.leadtimeestimateminutes ?? NaN);
   const forEmpty = products?.length ? 0 : lead < 15 ? 16 : 1;
   const isRaised =
     rules.offsetOrderTime &&

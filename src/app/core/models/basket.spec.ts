@@ -200,6 +200,7 @@ describe('BasketProduct', () => {
     [{ quantity: 1, totalcost: 10.005 }, 10.005],
     [{ quantity: 3, totalcost: 10, costperproduct: 4 }, 4],
     [{ quantity: 0, totalcost: 0 }, null],
+    [{ quantity: 3 }, null],
   ])('%o costs %s each', (raw, cost) => expect(new BasketProduct(raw).costperproduct).toBe(cost));
 
   it('equals a line of the same product, however the id is spelled', () => {

@@ -1,7 +1,7 @@
 import { environment } from '../settings/environment';
 import { calendarText } from '../time/calendar-text';
 import { type DateTime, getNow } from '../time/store-time';
-import { BaseModel, RawRecord, withParts } from './base-model';
+import { RawRecord, withParts } from './base-model';
 import { CustomField, DeliveryAddress, Discount, Donation, Fee, OloReward } from './basket-parts';
 import { BasketProduct } from './basket-product';
 import { basketTime, currentTimeAt, earliestReady } from './basket-time';
@@ -9,21 +9,16 @@ import { CategoryProduct } from './category-product';
 import { sameId } from './ids';
 import { findProductByProperty } from './menu-search';
 import { toUSD } from './numbers';
+import { OrderBase } from './order-base';
 import type { Restaurant } from './restaurant';
 
 /** The guest's open order. */
-export class Basket extends BaseModel {
+export class Basket extends OrderBase {
   static readonly ASAP = 'asap';
   static readonly LATER = 'later';
-  static readonly MODE_PICKUP = 'pickup';
-  static readonly MODE_DISPATCH = 'dispatch';
-  static readonly MODE_CURBSIDE = 'curbside';
-  static readonly MODE_DELIVERY = 'delivery';
-  static readonly MODE_DRIVE_THRU = 'drivethru';
 
   /** Products that go well with the order. */
   crosssell: CategoryProduct[] = [];
-  /** "asap", "advance", "later" or "manualfire" (held until the guest says so). */
   timemode = '';
   itemsnottransferred: string[] = [];
   isExclusive = false;
@@ -47,7 +42,6 @@ export class Basket extends BaseModel {
   declare coupon?: { couponcode: string } & RawRecord;
   declare deliveryaddress?: DeliveryAddress;
   declare customfields?: CustomField[];
-  declare fees?: Fee[];
   declare subtotal: number;
   declare salestax: number;
   declare tip?: number;
@@ -75,16 +69,16 @@ export class Basket extends BaseModel {
       if (record[key]) record[key] = basketTime(record[key], restaurant);
     }
     Object.assign(record, earliestReady(record, environment));
-    if (restaurant) record['restaurantExtRef'] = restaurant.extref;
-    if (tip !== null && tip !== undefined) record['tip'] = toUSD(Number(tip));
-    if (appliedrewards?.length) record['discountlabel'] = appliedrewards[0].label;
+    if (restaurant) record.restaurantExtRef = restaurant.extref;
+    if (tip !== null && tip !== undefined) record.tip = toUSD(Number(tip));
+    if (appliedrewards?.length) record.discountlabel = appliedrewards[0].label;
     if (discounts?.length) {
-      record['coupondiscount'] = discounts[0].amount;
-      if (coupon) record['discountlabel'] = coupon.couponcode;
+      record.coupondiscount = discounts[0].amount;
+      if (coupon) record.discountlabel = coupon.couponcode;
     }
-    const crosssell = record['zenmur']?.cross_sell ?? record['crosssell'];
+    const crosssell = record.zenmur?.cross_sell ?? record.crosssell;
     if (Array.isArray(crosssell)) {
-      record['crosssell'] = this.uniqueCrosssells(crosssell.map((product) => new CategoryProduct(product)));
+      record.crosssell = this.uniqueCrosssells(crosssell.map((product) => new CategoryProduct(product)));
     }
     this.initialize(record);
   }
@@ -107,7 +101,7 @@ export class Basket extends BaseModel {
     const extras = this.zenmur?.products;
     if (!extras?.length) return null;
     return (
-      extras.find((product) => product['isExclusive']) ??
+      extras.find((product) => product.isExclusive) ??
       this.products?.find((line) => line.categoryProduct?.isExclusive)?.categoryProduct ??
       null
     );
@@ -141,11 +135,6 @@ export class Basket extends BaseModel {
     }).length;
   }
 
-  getTaxesAndFeesTotal(): number {
-    const fees = this.fees?.reduce((sum, fee) => sum + fee.amount, 0) ?? 0;
-    return fees + (this.salestax || 0);
-  }
-
   inASAPMode(): boolean {
     return this.timemode === Basket.ASAP || (this.inManualFireMode() && !this.timewanted);
   }
@@ -154,16 +143,8 @@ export class Basket extends BaseModel {
     return this.timemode === 'advance' || this.timemode === Basket.LATER;
   }
 
-  inManualFireMode(): boolean {
-    return this.timemode === 'manualfire';
-  }
-
   getScheduleDeliveryMode(): 'delivery' | 'business' {
     return this.isInHouseDelivery() ? 'delivery' : 'business';
-  }
-
-  getDeliveryMode(): string | undefined {
-    return this.deliverymode;
   }
 
   /** The restaurant's calendar that holds for this way of handing over. */
@@ -181,10 +162,6 @@ export class Basket extends BaseModel {
   /** Now, on the restaurant's clock. */
   getCurrentTime(): DateTime {
     return currentTimeAt(this.restaurant, getNow());
-  }
-
-  generateOffsetPrefix(offset: number): string {
-    return (offset > 0 ? '+' : '-') + (Math.abs(offset) < 10 ? '0' : '');
   }
 
   getTimeWanted(): DateTime {
@@ -205,32 +182,8 @@ export class Basket extends BaseModel {
     return this.earliestreadytime;
   }
 
-  isDelivery(): boolean {
-    return this.isDispatch() || this.isInHouseDelivery();
-  }
-
-  isInHouseDelivery(): boolean {
-    return this.deliverymode === Basket.MODE_DELIVERY;
-  }
-
-  isDispatch(): boolean {
-    return this.deliverymode === Basket.MODE_DISPATCH;
-  }
-
   isPickup(): boolean {
     return this.isInStorePickup() || this.isCurbside() || this.isDriveThru();
-  }
-
-  isCurbside(): boolean {
-    return this.deliverymode === Basket.MODE_CURBSIDE;
-  }
-
-  isDriveThru(): boolean {
-    return this.deliverymode === Basket.MODE_DRIVE_THRU;
-  }
-
-  isInStorePickup(): boolean {
-    return this.deliverymode === Basket.MODE_PICKUP;
   }
 
   isEmpty(): boolean {

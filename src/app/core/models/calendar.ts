@@ -18,7 +18,7 @@ export class CalendarRange extends BaseModel {
     if (!raw) return;
     const record = { ...raw };
     for (const key of ['start', 'end']) {
-      if (typeof record[key] === 'string') record[key] = readStoreTime(record[key], raw['utcoffset']);
+      if (typeof record[key] === 'string') record[key] = readStoreTime(record[key], raw.utcoffset);
     }
     this.initialize(record);
   }

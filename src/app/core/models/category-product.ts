@@ -60,8 +60,8 @@ export class CategoryProduct extends BaseModel {
     super();
     if (!raw) return;
     const record = withParts(raw, { metadata: [MetadataEntry] });
-    if (raw['basecalories'] === null) record['nocaloriesprovided'] = true;
-    if (raw['name']) record['slug'] = slugify(raw['name']);
+    if (raw.basecalories === null) record.nocaloriesprovided = true;
+    if (raw.name) record.slug = slugify(raw.name);
     this.initialize({ ...record, ...quantities(raw), ...pictures(raw), ...metadataRules(record) });
   }
 
@@ -127,26 +127,24 @@ function pictures({ images }: RawRecord): RawRecord {
 }
 
 /** What the menu's owners say about the product in its metadata. */
-function metadataRules({ metadata, name, category }: RawRecord): RawRecord {
+function metadataRules(product: RawRecord): RawRecord {
+  const { metadata, name, category } = product;
   const rules: RawRecord = {};
   const added = metadataEntry(metadata, 'product-add');
   if (added) {
     const products = parseMetadata(added.value, name);
-    if (Array.isArray(products))
-      rules['productAddRules'] = products.map((product) => new BatchProduct(product));
+    if (Array.isArray(products)) rules.productAddRules = products.map((entry) => new BatchProduct(entry));
     else if (products !== undefined) console.error('metadata error in: ', name, added.value, 'not a list');
   }
   if (hasMetadata(metadata, 'product-type', 'exclusive')) {
-    rules['isExclusive'] = true;
-    rules['exclusiveInfo'] = new ExclusiveInfo({
+    rules.isExclusive = true;
+    rules.exclusiveInfo = new ExclusiveInfo({
       description: metadataValue(metadata, 'exclusive-description'),
       timeInfo: metadataValue(metadata, 'exclusive-order-time-info'),
     });
   }
   const restaurant = category?.menu?.restaurant;
-  const windows = availabilityRules(metadata, name).map(
-    (rule) => new AvailabilityWindow({ ...rule, restaurant }),
-  );
+  const windows = availabilityRules(product).map((rule) => new AvailabilityWindow({ ...rule, restaurant }));
   const metaAvailability = windows.length ? windows : category?.metaAvailability;
   return metaAvailability ? { ...rules, metaAvailability } : rules;
 }

@@ -37,18 +37,17 @@ export class Category extends BaseModel {
     super();
     if (!raw) return;
     const { subCategories, ...record } = raw;
-    const { menu, name, metadata, images } = record;
+    const { menu, name, images } = record;
     // Ids of the backend are far from this range.
-    record['id'] ||= 100_000 + Math.floor(Math.random() * 90_000);
-    if (name) record['slug'] = slugify(name);
-    const rules = availabilityRules(metadata, name);
+    record.id ||= 100_000 + Math.floor(Math.random() * 90_000);
+    if (name) record.slug = slugify(name);
+    const rules = availabilityRules(raw);
     if (rules.length) {
-      record['metaAvailability'] = rules.map((rule) => new AvailabilityWindow({ ...rule, menu }));
+      record.metaAvailability = rules.map((rule) => new AvailabilityWindow({ ...rule, menu }));
     }
     if (images) {
-      record['imagefilename'] = imageOf(images, environment.categoryImageId);
-      record['mobileimagefilename'] =
-        imageOf(images, environment.categoryMobileImageId) ?? record['imagefilename'];
+      record.imagefilename = imageOf(images, environment.categoryImageId);
+      record.mobileimagefilename = imageOf(images, environment.categoryMobileImageId) ?? record.imagefilename;
     }
     // The children read their category, so it has its own values before they are built.
     this.initialize(record);

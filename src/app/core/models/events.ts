@@ -1,4 +1,4 @@
-import { BaseModel, RawRecord, withParts } from './base-model';
+import { OpenRecord, RawRecord, withParts } from './base-model';
 import { Basket } from './basket';
 import type { BasketOrigin } from './enums';
 import { Order } from './order';
@@ -9,123 +9,76 @@ export * from './product-events';
 
 // What the guest did, as screens and flows tell it to every tracking provider.
 
-export class StartOrderEvent extends BaseModel {
+export class StartOrderEvent extends OpenRecord {
   declare order?: Basket;
   declare origin?: `${BasketOrigin}`;
 
   constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(withParts(raw, { order: Basket }));
+    super(withParts(raw, { order: Basket }));
   }
 }
 
-export class OrderCancelledEvent extends BaseModel {
+export class OrderCancelledEvent extends OpenRecord {
   declare orderResponse: Order;
 
   constructor(raw: RawRecord) {
-    super();
-    this.initialize({ ...raw, orderResponse: new Order(raw['orderResponse']) });
+    super({ ...raw, orderResponse: new Order(raw.orderResponse) });
   }
 }
 
 /** An event without a record of its own. */
-export class GenericTrackingEvent extends BaseModel {
+export class GenericTrackingEvent extends OpenRecord {
   declare event?: string;
   declare event_name?: string;
   declare params?: RawRecord;
   declare category?: string;
   declare action?: string;
   declare label?: string;
-
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
 }
 
-export class AccountCreatedEvent extends BaseModel {
+export class AccountCreatedEvent extends OpenRecord {
   declare type?: 'email' | 'from_order';
   declare success?: boolean;
   declare profile?: any;
-
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
 }
 
-export class AccountLoginEvent extends BaseModel {
+export class AccountLoginEvent extends OpenRecord {
   /** "email", "sso", "apple" or a social provider's name. */
   declare type?: string;
   declare success?: boolean;
-
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
 }
 
-export class AccountUpdatedEvent extends BaseModel {
+export class AccountUpdatedEvent extends OpenRecord {
   declare type?: 'profile';
   declare success?: boolean;
   declare profile?: any;
-
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
 }
 
 /** A restaurant was chosen in the finder. */
-export class StoreViewedEvent extends BaseModel {
+export class StoreViewedEvent extends OpenRecord {
   declare location?: Restaurant;
-
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
 }
 
-export class LocationSearchedEvent extends BaseModel {
+export class LocationSearchedEvent extends OpenRecord {
   /** The typed text, or "delivery". */
   declare term?: string;
   declare orderType?: 'delivery' | 'pickup';
-
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
 }
 
-export class PageViewedEvent extends BaseModel {
+export class PageViewedEvent extends OpenRecord {
   declare url?: string;
   declare title?: string;
-
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
 }
 
 /** A reward or a promo code was applied. */
-export class DiscountAddedEvent extends BaseModel {
+export class DiscountAddedEvent extends OpenRecord {
   declare discount_event?: 'reward_applied' | 'promo_applied';
   declare discount_name?: string;
   declare discount_amount?: number;
   declare loyalty_value?: any;
-
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
 }
 
-export class MenuViewedEvent extends BaseModel {
+export class MenuViewedEvent extends OpenRecord {
   declare handoffMode?: string | null;
   declare locationName?: string;
-
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
 }

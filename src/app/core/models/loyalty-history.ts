@@ -1,9 +1,9 @@
 import { DateTime } from '../time/store-time';
-import { BaseModel, RawRecord } from './base-model';
+import { OpenRecord, RawRecord } from './base-model';
 import { LoyaltyHistoryType } from './enums';
 
 /** One entry of the guest's loyalty history. */
-export class LoyaltyHistoryEvent extends BaseModel {
+export class LoyaltyHistoryEvent extends OpenRecord {
   declare event_title?: string;
   /** Points, an amount or "Item". */
   declare event_value?: string;
@@ -14,8 +14,7 @@ export class LoyaltyHistoryEvent extends BaseModel {
   declare event_type?: `${LoyaltyHistoryType}`;
 
   constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw && cleaned(raw));
+    super(raw && cleaned(raw));
   }
 
   get event_value_points(): string | undefined {
@@ -40,7 +39,7 @@ function cleaned(raw: RawRecord): RawRecord {
   for (const key of ['date', 'event_expiry']) {
     if (record[key]) record[key] = readTime(record[key]);
   }
-  if (record['event_value'] != null) record['event_value'] = record['event_value'].replace('(0)', '');
+  if (record.event_value != null) record.event_value = record.event_value.replace('(0)', '');
   return record;
 }
 

@@ -1,17 +1,11 @@
-import { BaseModel, RawRecord } from './base-model';
+import { OpenRecord } from './base-model';
 
-/** What the loyalty service tells and nobody looks into: the records stay as they came. */
-abstract class LoyaltyRecord extends BaseModel {
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
-}
+// What the loyalty service tells and nobody looks into.
 
 /** A question that the programme adds to the guest's profile. */
-export class ProfileFieldQuestion extends LoyaltyRecord {}
+export class ProfileFieldQuestion extends OpenRecord {}
 
 /** The points that lead to each tier. */
-export class MembershipLevelPoints extends LoyaltyRecord {}
+export class MembershipLevelPoints extends OpenRecord {}
 
-export class LoyaltyGiftCard extends LoyaltyRecord {}
+export class LoyaltyGiftCard extends OpenRecord {}

@@ -1,12 +1,11 @@
-import { BaseModel, RawRecord, withParts } from './base-model';
+import { BaseModel, OpenRecord, RawRecord, withParts } from './base-model';
 import { OloReward } from './olo-reward';
 
-export class LoyaltyMembership extends BaseModel {
+export class LoyaltyMembership extends OpenRecord {
   declare rewards?: OloReward[];
 
   constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(withParts(raw, { rewards: [OloReward] }));
+    super(withParts(raw, { rewards: [OloReward] }));
   }
 }
 

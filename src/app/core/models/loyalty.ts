@@ -1,5 +1,5 @@
 import { environment } from '../settings/environment';
-import { BaseModel, RawRecord, withParts } from './base-model';
+import { BaseModel, OpenRecord, RawRecord, withParts } from './base-model';
 import { PunchhRedemption, PunchhReward } from './punchh-reward';
 
 export * from './loyalty-challenge';
@@ -10,7 +10,7 @@ export * from './purchasable-reward';
 export * from './tiered-loyalty';
 
 /** Points and banked money of a guest. */
-export class LoyaltyAccountBalance extends BaseModel {
+export class LoyaltyAccountBalance extends OpenRecord {
   /** Points that the guest can spend now. */
   declare redeemable_points?: number;
   /** Points earned in all. */
@@ -22,22 +22,16 @@ export class LoyaltyAccountBalance extends BaseModel {
   declare banked_currency_expiring_on?: string | null;
   /** Name of the guest's tier. */
   declare current_membership_level_name?: string | null;
-
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
 }
 
 /** The guest's balance, codes in use and rewards. */
-export class PunchhBalance extends BaseModel {
+export class PunchhBalance extends OpenRecord {
   declare active_redemptions?: PunchhRedemption[];
   declare rewards?: PunchhReward[];
   declare account_balance?: LoyaltyAccountBalance;
 
   constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(
+    super(
       withParts(raw, {
         active_redemptions: [PunchhRedemption],
         rewards: [PunchhReward],
@@ -47,15 +41,10 @@ export class PunchhBalance extends BaseModel {
   }
 }
 
-export class UserRelation extends BaseModel {
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
-}
+export class UserRelation extends OpenRecord {}
 
 /** The guest's profile at the loyalty service. */
-export class PunchhUser extends BaseModel {
+export class PunchhUser extends OpenRecord {
   declare first_name?: string | null;
   declare last_name?: string | null;
   declare email?: string | null;
@@ -86,40 +75,38 @@ export class PunchhUser extends BaseModel {
   declare balance?: PunchhBalance;
 
   constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw?.['firstName'] && environment.supportsAPIv5 ? fromVersion5(raw) : ownForm(raw));
+    super(raw?.firstName && environment.supportsAPIv5 ? fromVersion5(raw) : ownForm(raw));
   }
 }
 
 function ownForm(raw?: RawRecord | null) {
   const record = withParts(raw, { balance: PunchhBalance, user_relations: [UserRelation] });
   // Screens hold on to a balance that is a model already.
-  if (record && raw?.['balance'] instanceof PunchhBalance) record['balance'] = raw['balance'];
+  if (record && raw?.balance instanceof PunchhBalance) record.balance = raw.balance;
   return record;
 }
 
 function fromVersion5(raw: RawRecord): RawRecord {
-  const stores = raw['favouriteLocationIds'];
-  const hasStores = stores?.length !== 0 && !!stores;
+  const { favouriteLocationIds: stores, favouriteLocationExtrefs } = raw;
   return {
-    first_name: raw['firstName'],
-    last_name: raw['lastName'],
-    marketing_email_subscription: raw['emailOptIn'],
-    marketing_pn_subscription: raw['pushOptIn'],
-    zip_code: raw['zipCode'],
-    email: raw['email'],
-    birthday: raw['birthday'],
-    phone: raw['phone'],
-    communicable_email: raw['email'],
-    profile_field_answers: raw['profileFieldAnswers'],
-    user_relations: raw['userRelations'],
-    terms_and_conditions: Boolean(raw['termsAndConditions']),
-    user_as_qrcode: raw['qrCode'],
-    anniversary: raw['anniversary'],
-    referral_code: raw['referralCode'],
-    referral_path: raw['referralPath'],
-    favourite_location_ids: hasStores ? stores : raw['favouriteLocationExtrefs'],
-    favourite_store_numbers: raw['favouriteStoreNumbers'],
+    first_name: raw.firstName,
+    last_name: raw.lastName,
+    marketing_email_subscription: raw.emailOptIn,
+    marketing_pn_subscription: raw.pushOptIn,
+    zip_code: raw.zipCode,
+    email: raw.email,
+    birthday: raw.birthday,
+    phone: raw.phone,
+    communicable_email: raw.email,
+    profile_field_answers: raw.profileFieldAnswers,
+    user_relations: raw.userRelations,
+    terms_and_conditions: Boolean(raw.termsAndConditions),
+    user_as_qrcode: raw.qrCode,
+    anniversary: raw.anniversary,
+    referral_code: raw.referralCode,
+    referral_path: raw.referralPath,
+    favourite_location_ids: stores?.length ? stores : favouriteLocationExtrefs,
+    favourite_store_numbers: raw.favouriteStoreNumbers,
   };
 }
 
@@ -141,7 +128,7 @@ export class LoyaltyPointsSummary extends BaseModel {
 }
 
 /** The guest's stored-value card; screens tell it from a saved card by its class. */
-export class PunchhGiftCard extends BaseModel {
+export class PunchhGiftCard extends OpenRecord {
   declare uuid: string;
   declare card_number: string;
   /** The card's PIN. */
@@ -156,9 +143,4 @@ export class PunchhGiftCard extends BaseModel {
   declare gc_user_auto_reload_default_amount?: number;
   /** The `uuid` of the saved card that pays the reload. */
   declare gc_user_auto_reload_preferred_payment?: string | null;
-
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
 }

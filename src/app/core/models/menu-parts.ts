@@ -1,4 +1,4 @@
-import { BaseModel, RawRecord, withParts } from './base-model';
+import { BaseModel, OpenRecord, RawRecord, withParts } from './base-model';
 
 /** A key and value that the menu's owners attach to a category, product, group or option. */
 export class MetadataEntry extends BaseModel {
@@ -12,14 +12,9 @@ export class MetadataEntry extends BaseModel {
 }
 
 /** What the guest is told about a product that can only be ordered on its own terms. */
-export class ExclusiveInfo extends BaseModel {
+export class ExclusiveInfo extends OpenRecord {
   declare description?: string;
   declare timeInfo?: string;
-
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
 }
 
 export class ProductCost extends BaseModel {
@@ -33,12 +28,7 @@ export class ProductCost extends BaseModel {
   }
 }
 
-export class NutritionEntry extends BaseModel {
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
-}
+export class NutritionEntry extends OpenRecord {}
 
 export class DisclaimerImage extends BaseModel {
   groupname: string | null = null;
@@ -76,15 +66,10 @@ export class MenuDisclaimers extends BaseModel {
 }
 
 /** A link that takes the place of a token in a disclaimer's text. */
-export class DisclaimerLinkReplacement extends BaseModel {
+export class DisclaimerLinkReplacement extends OpenRecord {
   declare token: string;
   declare replacementValue: string;
   declare altText?: string;
-
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
 }
 
 export class SavedProductChoice extends BaseModel {

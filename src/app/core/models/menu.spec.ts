@@ -59,7 +59,7 @@ describe('Menu', () => {
         { id: 2, name: 'Rice', products: [{ id: 20 }] },
       ],
     });
-    expect(menu.getCategoryByProductId(10)?.name).toBe('Tea');
+    expect(menu.getCategoryByProductId('10')?.name).toBe('Tea');
     expect(menu.getCategoryByProduct(new CategoryProduct({ category_id: '2' }))?.name).toBe('Rice');
     expect(menu.getCategoryByProduct(new CategoryProduct({ id: 20 }))).toBeUndefined();
     expect(menu.getProductsByCategorySlug('soup')).toBeNull();

@@ -29,22 +29,22 @@ export class Menu extends BaseModel {
     if (!raw) return;
     const record = { ...raw };
     const { restaurant, categories, singleusecategories } = raw;
-    if (restaurant && !(restaurant instanceof Restaurant)) record['restaurant'] = new Restaurant(restaurant);
+    if (restaurant && !(restaurant instanceof Restaurant)) record.restaurant = new Restaurant(restaurant);
     // Categories and products read the restaurant while they are built.
-    this.restaurant = record['restaurant'];
+    this.restaurant = record.restaurant;
     if (categories) {
       this.build(categories, singleusecategories ?? []);
-      record['categories'] = this.categories;
+      record.categories = this.categories;
     }
     this.initialize(record);
   }
 
   getProductById(id: number | string): CategoryProduct | undefined {
-    return this.products().find((product) => product.id === id);
+    return this.products().find((product) => sameId(product.id, id));
   }
 
   getCategoryById(id: number | string): Category | undefined {
-    return this.categories.find((category) => category.id === id);
+    return this.categories.find((category) => sameId(category.id, id));
   }
 
   getCategoryByMeta(key: string, value: string): Category[] {
@@ -88,7 +88,7 @@ export class Menu extends BaseModel {
     );
     const unseen = singleUseCategories.map((category) => ({
       ...category,
-      metadata: [...(category['metadata'] ?? []), ...singleUse],
+      metadata: [...(category.metadata ?? []), ...singleUse],
     }));
     for (const category of [...shown, ...unseen]) new Category({ ...category, menu: this });
   }

@@ -1,4 +1,4 @@
-import { BaseModel, RawRecord, withParts } from './base-model';
+import { BaseModel, Parts, RawRecord, withParts } from './base-model';
 import { MetadataEntry } from './menu-parts';
 import { hasMetadata } from './metadata';
 
@@ -78,8 +78,8 @@ export class ModifierOption extends BaseModel {
     if (!raw) return;
     const record = describedPart(raw, { modifiers: [ModifierGroup] });
     // Calories are added up: one that the backend leaves out must not spoil the sum.
-    record['basecalories'] = Number(record['basecalories']) || 0;
-    record['maxcalories'] = Number(record['maxcalories']) || 0;
+    record.basecalories = Number(record.basecalories) || 0;
+    record.maxcalories = Number(record.maxcalories) || 0;
     this.initialize(record);
     this.takeHiddenCost();
   }
@@ -96,12 +96,12 @@ export class ModifierOption extends BaseModel {
 }
 
 /** What groups and options share: metadata, and a description like "Size:" that loses its colon. */
-function describedPart(raw: RawRecord, parts: Parameters<typeof withParts>[1]): RawRecord {
+function describedPart(raw: RawRecord, parts: Parts): RawRecord {
   const record = withParts(raw, { ...parts, metadata: [MetadataEntry] });
   const { metadata, description } = raw;
   if (metadata && !Array.isArray(metadata)) console.warn('Invalid metadata detected:', raw, metadata);
   // A built part has lost its colon already; a second one belongs to the text.
   const isBuilt = raw instanceof ModifierGroup || raw instanceof ModifierOption;
-  if (typeof description === 'string' && !isBuilt) record['description'] = description.replace(':', '');
+  if (typeof description === 'string' && !isBuilt) record.description = description.replace(':', '');
   return record;
 }

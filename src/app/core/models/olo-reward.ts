@@ -1,8 +1,8 @@
-import { BaseModel, RawRecord } from './base-model';
-import type { LoyaltyReward } from './loyalty';
+import { OpenRecord } from './base-model';
+import { type LoyaltyReward, withLineBreaks } from './loyalty-reward';
 
 /** A loyalty reward as the ordering backend reports it; screens read it like any other reward. */
-export class OloReward extends BaseModel implements LoyaltyReward {
+export class OloReward extends OpenRecord implements LoyaltyReward {
   declare label: string;
   declare description: string;
   declare fineprint: string;
@@ -15,11 +15,6 @@ export class OloReward extends BaseModel implements LoyaltyReward {
   declare meta_data: any;
   declare imageurl?: string;
   declare expirationdate?: string;
-
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
 
   /** The loyalty programme knows the picture and the expiry that the ordering backend leaves out. */
   setLoyaltyData(reward: LoyaltyReward): void {
@@ -72,7 +67,7 @@ export class OloReward extends BaseModel implements LoyaltyReward {
   }
 
   getDescriptionPretty() {
-    return (this.description ?? '').replaceAll('\n', '<br />');
+    return withLineBreaks(this.description);
   }
 
   getRedeemedValue() {

@@ -1,15 +1,15 @@
 import { DateTime, atStore, getNow, readStoreTime } from '../time/store-time';
-import { BaseModel, RawRecord, withParts } from './base-model';
-import { Basket } from './basket';
+import { RawRecord, withParts } from './base-model';
 import { CustomField, DeliveryAddress, DeliveryStatus, Discount, Fee, Tax } from './basket-parts';
 import { BasketProduct } from './basket-product';
+import { OrderBase } from './order-base';
 import type { Restaurant } from './restaurant';
 
 export { FavoriteOrder } from './favorite-order';
 export { LastSessionOrder } from './last-session-order';
 
 /** A placed order. */
-export class Order extends BaseModel {
+export class Order extends OrderBase {
   arrivalstatus: string | null = null;
   billingaccountid: number | string | null = null;
   billingaccountids: (number | string)[] | null = null;
@@ -48,7 +48,6 @@ export class Order extends BaseModel {
   manualFireAsScheduledTime = false;
   /** As `timeplaced`. */
   declare readytime?: DateTime | string | null;
-  declare fees?: Fee[];
   declare restaurant?: Restaurant;
 
   constructor(raw?: RawRecord | null) {
@@ -71,14 +70,6 @@ export class Order extends BaseModel {
     return atStore(getNow(), this.restaurant);
   }
 
-  generateOffsetPrefix(offset: number): string {
-    return (offset > 0 ? '+' : '-') + (Math.abs(offset) < 10 ? '0' : '');
-  }
-
-  getDeliveryMode() {
-    return this.deliverymode;
-  }
-
   inASAPMode(): boolean {
     return this.timemode === 'asap' || (this.inManualFireMode() && !this.manualFireAsScheduledTime);
   }
@@ -91,53 +82,25 @@ export class Order extends BaseModel {
     );
   }
 
-  inManualFireMode(): boolean {
-    return this.timemode === 'manualfire';
-  }
-
-  isDelivery(): boolean {
-    return this.isDispatch() || this.deliverymode === Basket.MODE_DELIVERY;
-  }
-
-  isDispatch(): boolean {
-    return this.deliverymode === Basket.MODE_DISPATCH;
-  }
-
   /** Unlike a basket's, a drive-thru order is no pickup order. */
   isPickup(): boolean {
     return this.isInStorePickup() || this.isCurbside();
   }
 
-  isInStorePickup(): boolean {
-    return this.deliverymode === Basket.MODE_PICKUP;
-  }
-
-  isCurbside(): boolean {
-    return this.deliverymode === Basket.MODE_CURBSIDE;
-  }
-
-  isDriveThru(): boolean {
-    return this.deliverymode === Basket.MODE_DRIVE_THRU;
-  }
-
   isScheduledOrder(): boolean {
     return this.status === 'Scheduled';
-  }
-
-  getTaxesAndFeesTotal(): number {
-    return (this.fees ?? []).reduce((sum, fee) => sum + fee.amount, this.salestax ?? 0);
   }
 }
 
 /** Changes the given copy. */
 function withTimes(record: RawRecord): RawRecord {
-  const store = record['restaurant'];
+  const store = record.restaurant;
   for (const key of ['timeplaced', 'readytime']) {
     if (store && record[key]) record[key] = readStoreTime(record[key], store.utcoffset);
   }
-  const wanted = record['customfields']?.find((field: CustomField) => field.label === 'timewanted')?.value;
+  const wanted = record.customfields?.find((field: CustomField) => field.label === 'timewanted')?.value;
   if (!wanted) return record;
   const time = DateTime.fromISO(wanted, { setZone: true });
-  if (time.isValid) record['readytime'] = atStore(time, store);
+  if (time.isValid) record.readytime = atStore(time, store);
   return { ...record, manualFireAsScheduledTime: true };
 }

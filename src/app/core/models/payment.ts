@@ -11,7 +11,7 @@ export * from './payment-parts';
 
 /** The backend sends an account's id as number and as text; the text keeps leading zeros. */
 function withTextId(raw?: RawRecord | null) {
-  return raw?.['accountidstring'] ? { ...raw, accountid: raw['accountidstring'] } : raw;
+  return raw?.accountidstring ? { ...raw, accountid: raw.accountidstring } : raw;
 }
 
 /** A payment account offered for a basket. */

@@ -1,19 +1,14 @@
 import { addressParts } from './address-parts';
-import { BaseModel, RawRecord, withParts } from './base-model';
+import { BaseModel, OpenRecord, RawRecord, withParts } from './base-model';
 
-export class AddressComponent extends BaseModel {
+export class AddressComponent extends OpenRecord {
   declare long_name: string;
   declare short_name: string;
   declare types: string[];
-
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
 }
 
 /** An address in its parts, beside every field of the geocoder's record. */
-export class ParsedAddress extends BaseModel {
+export class ParsedAddress extends OpenRecord {
   declare number?: string;
   /** With the house number in front. */
   declare street?: string;
@@ -24,8 +19,7 @@ export class ParsedAddress extends BaseModel {
   declare country?: string;
 
   constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw && { ...raw, ...addressParts(raw) });
+    super(raw && { ...raw, ...addressParts(raw) });
   }
 
   isComplete(): boolean {
@@ -44,36 +38,31 @@ export class ParsedAddress extends BaseModel {
 }
 
 /** A place that a geocoder found. */
-export class GeocodeResult extends BaseModel {
+export class GeocodeResult extends OpenRecord {
   declare address?: string;
   declare latitude: number;
   declare longitude: number;
   declare parsedAddress?: ParsedAddress;
 
   constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw && locate(raw));
+    super(raw && locate(raw));
   }
 }
 
 /** The geocoder's record with its place in the same words, whichever geocoder it comes from. */
 function locate(raw: RawRecord): RawRecord {
   const record = withParts(raw, { address_components: [AddressComponent] });
-  const { location, coordinates } = record['geometry'] ?? {};
-  if (location) [record['latitude'], record['longitude']] = [location.lat, location.lng];
-  if (coordinates) [record['longitude'], record['latitude']] = coordinates;
+  const { location, coordinates } = record.geometry ?? {};
+  if (location) [record.latitude, record.longitude] = [location.lat, location.lng];
+  if (coordinates) [record.longitude, record.latitude] = coordinates;
 
-  record['address'] =
-    raw['formattedAddress'] ||
-    raw['formatted_address'] ||
-    raw['address'] ||
-    raw['addressLabel'] ||
-    raw['placeLabel'];
-  if (Array.isArray(raw['address_components'])) {
-    record['parsedAddress'] = new ParsedAddress(record);
-  } else if (raw['place_name'] || raw['formattedAddress']) {
-    record['parsedAddress'] = new ParsedAddress(record);
-    record['address'] = record['parsedAddress'].format();
+  record.address =
+    raw.formattedAddress || raw.formatted_address || raw.address || raw.addressLabel || raw.placeLabel;
+  if (Array.isArray(raw.address_components)) {
+    record.parsedAddress = new ParsedAddress(record);
+  } else if (raw.place_name || raw.formattedAddress) {
+    record.parsedAddress = new ParsedAddress(record);
+    record.address = record.parsedAddress.format();
   }
   return record;
 }
@@ -89,30 +78,20 @@ export class LocationSearchResult extends BaseModel {
 
   constructor(raw: RawRecord) {
     super();
-    const address = raw['formattedAddress'] || raw['description'] || raw['address'];
-    const place = raw['geometry'] && new GeocodeResult(raw);
+    const address = raw.formattedAddress || raw.description || raw.address;
+    const place = raw.geometry && new GeocodeResult(raw);
     this.initialize({ ...raw, address, ...place, ...(place && { geocodeResponse: place }) });
   }
 }
 
 /** Something that takes place at a restaurant. */
-export class LocationEvent extends BaseModel {
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
-}
+export class LocationEvent extends OpenRecord {}
 
 /** A state or province that has restaurants. */
-export class StateSummary extends BaseModel {
+export class StateSummary extends OpenRecord {
   /** The short code, such as "TX". */
   declare name: string;
   declare displayName?: string;
-
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
 }
 
 /** The restaurant that was just added to the guest's favourites. */

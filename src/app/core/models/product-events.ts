@@ -1,4 +1,4 @@
-import { BaseModel, RawRecord, withParts } from './base-model';
+import { OpenRecord, RawRecord, withParts } from './base-model';
 import { BasketProduct } from './basket-product';
 import { CategoryProduct } from './category-product';
 import type { AddToBasketSource, BasketOrigin } from './enums';
@@ -6,49 +6,32 @@ import { LastSessionOrder } from './last-session-order';
 import { Restaurant } from './restaurant';
 
 /** A basket line beside its product of the menu. */
-export interface TrackedProduct {
-  categoryProduct: CategoryProduct;
-  basketProduct: BasketProduct;
-}
-
-function tracked(raw: RawRecord): RawRecord {
-  return {
-    ...raw,
-    categoryProduct: new CategoryProduct(raw['categoryProduct']),
-    basketProduct: new BasketProduct(raw['basketProduct']),
-  };
-}
-
-function withTrackedProducts(raw?: RawRecord | null) {
-  return raw?.['products'] ? { ...raw, products: raw['products'].map(tracked) } : raw;
-}
-
-export class AddedToBasketEvent extends BaseModel {
+export class TrackedProduct extends OpenRecord {
   declare categoryProduct: CategoryProduct;
-  /** Its quantity is what was added. */
   declare basketProduct: BasketProduct;
+
+  constructor(raw: RawRecord) {
+    const { categoryProduct, basketProduct } = raw;
+    super({
+      ...raw,
+      categoryProduct: new CategoryProduct(categoryProduct),
+      basketProduct: new BasketProduct(basketProduct),
+    });
+  }
+}
+
+/** The line's quantity is what was added. */
+export class AddedToBasketEvent extends TrackedProduct {
   declare addMethod?: `${AddToBasketSource}` | `${BasketOrigin}`;
-
-  constructor(raw: RawRecord) {
-    super();
-    this.initialize(tracked(raw));
-  }
 }
 
-export class RemovedFromBasketEvent extends BaseModel {
-  declare categoryProduct: CategoryProduct;
-  /** Its quantity is what was removed. */
-  declare basketProduct: BasketProduct;
+/** The line's quantity is what was removed. */
+export class RemovedFromBasketEvent extends TrackedProduct {
   declare cost?: number;
-
-  constructor(raw: RawRecord) {
-    super();
-    this.initialize(tracked(raw));
-  }
 }
 
-/** A list showed a product to the guest. */
-export class ProductImpressionEvent extends BaseModel {
+/** A product that the guest met in a list. */
+abstract class ListedProductEvent extends OpenRecord {
   static readonly CAROUSEL = 'Homepage Featured Carousel';
   static readonly MENU = 'Menu Category Page';
   static readonly RECOMMENDED = 'Cart Recommended Additions';
@@ -60,68 +43,51 @@ export class ProductImpressionEvent extends BaseModel {
   declare position?: number;
 
   constructor(raw: RawRecord) {
-    super();
-    this.initialize({ ...raw, categoryProduct: new CategoryProduct(raw['categoryProduct']) });
+    super({ ...raw, categoryProduct: new CategoryProduct(raw.categoryProduct) });
   }
 }
 
-export class ProductClickedEvent extends BaseModel {
-  static readonly CAROUSEL = 'Homepage Featured Carousel';
-  static readonly MENU = 'Menu Category Page';
-  static readonly RECOMMENDED = 'Cart Recommended Additions';
+export class ProductImpressionEvent extends ListedProductEvent {}
+
+export class ProductClickedEvent extends ListedProductEvent {
   static readonly FEATURED = 'Featured Item Menu Carousel';
-
-  declare categoryProduct: CategoryProduct;
-  declare list?: string;
-  declare position?: number;
-
-  constructor(raw: RawRecord) {
-    super();
-    this.initialize({ ...raw, categoryProduct: new CategoryProduct(raw['categoryProduct']) });
-  }
 }
 
-export class ProductViewedEvent extends BaseModel {
-  declare categoryProduct: CategoryProduct;
-  /** The list that the guest came from. */
-  declare list?: string;
-
-  constructor(raw: RawRecord) {
-    super();
-    this.initialize({ ...raw, categoryProduct: new CategoryProduct(raw['categoryProduct']) });
-  }
-}
+/** Its list is the one that the guest came from. */
+export class ProductViewedEvent extends ListedProductEvent {}
 
 /** The bag was shown. */
-export class CartViewedEvent extends BaseModel {
+export class CartViewedEvent extends OpenRecord {
   declare products?: TrackedProduct[];
 
   constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(withTrackedProducts(raw));
+    super(withParts(raw, { products: [TrackedProduct] }));
   }
 }
 
 /** The guest went on from the bag to the checkout. */
-export class CheckoutClickedEvent extends BaseModel {
+export class CheckoutClickedEvent extends OpenRecord {
   declare products?: TrackedProduct[];
 
   constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(withTrackedProducts(raw));
+    super(withParts(raw, { products: [TrackedProduct] }));
   }
 }
 
 /** An order was placed. */
-export class CheckoutEvent extends BaseModel {
+export class CheckoutEvent extends OpenRecord {
   declare location?: Restaurant;
   declare lastSessionOrder?: LastSessionOrder;
   declare products?: TrackedProduct[];
   declare paymentType?: string;
 
   constructor(raw?: RawRecord | null) {
-    super();
-    const record = withTrackedProducts(raw);
-    this.initialize(withParts(record, { location: Restaurant, lastSessionOrder: LastSessionOrder }));
+    super(
+      withParts(raw, {
+        location: Restaurant,
+        lastSessionOrder: LastSessionOrder,
+        products: [TrackedProduct],
+      }),
+    );
   }
 }

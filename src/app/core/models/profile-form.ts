@@ -20,8 +20,8 @@ function withoutPrefixes(raw: RawRecord): RawRecord {
     delete record[key];
     record[key.replace('custom:', '')] = value === 'true' ? true : value === 'false' ? false : value;
   }
-  if (typeof record['phone_number'] === 'string') {
-    record['phone_number'] = record['phone_number'].replace('+1', '');
+  if (typeof record.phone_number === 'string') {
+    record.phone_number = record.phone_number.replace('+1', '');
   }
   return record;
 }
@@ -59,8 +59,8 @@ function formOf(raw: RawRecord): RawRecord {
   if (raw instanceof TieredLoyaltyUser) return formOfTieredUser(raw);
   if (raw instanceof PunchhUser) return formOfPunchhUser(raw);
   const record = { ...raw };
-  if (record['contactdetails']) record['contactnumber'] = record['contactdetails'];
-  if (raw instanceof IdpProfile) record['zip'] = raw.zipcode;
+  if (record.contactdetails) record.contactnumber = record.contactdetails;
+  if (raw instanceof IdpProfile) record.zip = raw.zipcode;
   return record;
 }
 

@@ -1,10 +1,40 @@
-import { BaseModel, RawRecord, withParts } from './base-model';
+import { OpenRecord, RawRecord, withParts } from './base-model';
 import { LoyaltyReward, withLineBreaks } from './loyalty-reward';
 
-/** A reward that was activated or bought; its code is shown in the restaurant. */
-export class PunchhRedemption extends BaseModel implements LoyaltyReward {
-  declare redemption_image_url?: string | null;
+/** What all rewards of the loyalty service answer alike. */
+abstract class ServiceReward extends OpenRecord {
   declare expiring_at?: string | null;
+
+  abstract getDescription(): string;
+
+  getExpirationDate() {
+    return this.expiring_at;
+  }
+
+  getTerms() {
+    return null;
+  }
+
+  isRedeemable() {
+    return true;
+  }
+
+  isApplied() {
+    return null;
+  }
+
+  getMemebershipId() {
+    return null;
+  }
+
+  getDescriptionPretty() {
+    return withLineBreaks(this.getDescription());
+  }
+}
+
+/** A reward that was activated or bought; its code is shown in the restaurant. */
+export class PunchhRedemption extends ServiceReward implements LoyaltyReward {
+  declare redemption_image_url?: string | null;
   declare redeemable_name: string;
   declare redeemable_description: string;
   declare redemption_tracking_code: string;
@@ -14,17 +44,8 @@ export class PunchhRedemption extends BaseModel implements LoyaltyReward {
   declare redemption_id?: number | string;
   declare offer_details?: { title?: string };
 
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
-
   getImageUri() {
     return this.redemption_image_url;
-  }
-
-  getExpirationDate() {
-    return this.expiring_at;
   }
 
   getName() {
@@ -35,24 +56,8 @@ export class PunchhRedemption extends BaseModel implements LoyaltyReward {
     return this.redeemable_description;
   }
 
-  getTerms() {
-    return null;
-  }
-
-  isRedeemable() {
-    return true;
-  }
-
-  isApplied() {
-    return null;
-  }
-
   getId() {
     return this.redemption_tracking_code;
-  }
-
-  getMemebershipId() {
-    return null;
   }
 
   getReference() {
@@ -63,38 +68,28 @@ export class PunchhRedemption extends BaseModel implements LoyaltyReward {
     return this.redemption_tracking_code;
   }
 
-  getDescriptionPretty() {
-    return withLineBreaks(this.redeemable_description);
-  }
-
   getRedeemedValue() {
     return this.redeemed_value || null;
   }
 }
 
 /** A reward in the guest's wallet, or an entry of the offers list. */
-export class PunchhReward extends BaseModel implements LoyaltyReward {
+export class PunchhReward extends ServiceReward implements LoyaltyReward {
   declare reward_id: number | string;
   declare reward_image_url?: string | null;
   declare name: string;
   declare description: string;
-  declare expiring_at?: string | null;
   declare redemption_tracking_code?: string | null;
   declare redemption_details?: PunchhRedemption;
   /** Where it can be used, such as "offline_only" or "all". */
   declare discount_channel?: string;
 
   constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(withParts(raw, { redemption_details: PunchhRedemption }));
+    super(withParts(raw, { redemption_details: PunchhRedemption }));
   }
 
   getImageUri() {
     return this.reward_image_url;
-  }
-
-  getExpirationDate() {
-    return this.expiring_at;
   }
 
   getName() {
@@ -105,24 +100,8 @@ export class PunchhReward extends BaseModel implements LoyaltyReward {
     return this.description;
   }
 
-  getTerms() {
-    return null;
-  }
-
-  isRedeemable() {
-    return true;
-  }
-
-  isApplied() {
-    return null;
-  }
-
   getId() {
     return this.reward_id;
-  }
-
-  getMemebershipId() {
-    return null;
   }
 
   getReference() {
@@ -131,10 +110,6 @@ export class PunchhReward extends BaseModel implements LoyaltyReward {
 
   getBarcode() {
     return this.redemption_tracking_code || null;
-  }
-
-  getDescriptionPretty() {
-    return withLineBreaks(this.description);
   }
 
   getRedeemedValue() {

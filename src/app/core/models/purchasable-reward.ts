@@ -1,8 +1,8 @@
-import { BaseModel, RawRecord } from './base-model';
+import { OpenRecord } from './base-model';
 import { withLineBreaks } from './loyalty-reward';
 
 /** What a redeemable offers: a reward to buy with points, or one of the wallet to activate. */
-abstract class Redeemable extends BaseModel {
+abstract class Redeemable extends OpenRecord {
   declare redeemable_id: number | string;
   declare redeemable_image_url?: string | null;
   declare points_required_to_redeem: number;
@@ -51,17 +51,7 @@ abstract class Redeemable extends BaseModel {
 }
 
 /** A reward that the guest can buy with points. */
-export class PurchasableReward extends Redeemable {
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
-}
+export class PurchasableReward extends Redeemable {}
 
 /** A wallet reward on its way to a code. A class of its own: it is activated, not paid with points. */
-export class WalletRewardActivation extends Redeemable {
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
-}
+export class WalletRewardActivation extends Redeemable {}

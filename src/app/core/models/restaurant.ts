@@ -111,10 +111,10 @@ export class Restaurant extends BaseModel {
     this.directionsURL = directionsTo(raw);
     if (!raw) return;
     const record = withParts(raw, { customfields: [CustomFieldDefinition] });
-    if (record['calendars']) record['calendars'] = readCalendars(record);
-    if (record['isavailable'] === false) record['supportsonlineordering'] = false;
-    const message = record['availabilitymessage'];
-    if (message) record['availabilitymessage'] = environment.availabilityMessages[message] ?? message;
+    if (record.calendars) record.calendars = readCalendars(record);
+    if (record.isavailable === false) record.supportsonlineordering = false;
+    const message = record.availabilitymessage;
+    if (message) record.availabilitymessage = environment.availabilityMessages[message] ?? message;
     this.initialize(record);
     this.initializeHours();
     // Last, because the menu reads the hours of its restaurant.

@@ -1,14 +1,9 @@
-import { BaseModel, RawRecord } from './base-model';
+import { BaseModel, OpenRecord, RawRecord } from './base-model';
 
 /** Options of a sheet; `mobile` goes over `default` on narrow windows. */
-export class ModalOptions extends BaseModel {
+export class ModalOptions extends OpenRecord {
   declare default?: RawRecord;
   declare mobile?: RawRecord;
-
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
 }
 
 export class Tab {

@@ -1,5 +1,5 @@
 import { environment } from '../settings/environment';
-import { BaseModel, RawRecord, withParts } from './base-model';
+import { BaseModel, OpenRecord, RawRecord, withParts } from './base-model';
 
 /** The part of a tiered loyalty guest's profile that the guest fills in. */
 export class LoyaltyProfile extends BaseModel {
@@ -14,62 +14,42 @@ export class LoyaltyProfile extends BaseModel {
 
   constructor(raw?: RawRecord | null) {
     super();
-    const store = raw?.['favorite_location_restaurant'];
+    const store = raw?.favorite_location_restaurant;
     this.initialize(store == null ? raw : { ...raw, favorite_location_1: store });
   }
 }
 
-export class TierOverview extends BaseModel {
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
-}
+export class TierOverview extends OpenRecord {}
 
-export class TierLevel extends BaseModel {
+export class TierLevel extends OpenRecord {
   declare tier_overview?: TierOverview;
   declare next_tier_overview?: TierOverview;
 
   constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(withParts(raw, { tier_overview: TierOverview, next_tier_overview: TierOverview }));
+    super(withParts(raw, { tier_overview: TierOverview, next_tier_overview: TierOverview }));
   }
 }
 
-export class PointBalanceDetail extends BaseModel {
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
-}
+export class PointBalanceDetail extends OpenRecord {}
 
-export class PointBalanceSummary extends BaseModel {
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
-}
+export class PointBalanceSummary extends OpenRecord {}
 
-export class PointAccountBalances extends BaseModel {
+export class PointAccountBalances extends OpenRecord {
   declare details?: PointBalanceDetail[];
   declare summary?: PointBalanceSummary;
 
   constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(withParts(raw, { details: [PointBalanceDetail], summary: PointBalanceSummary }));
+    super(withParts(raw, { details: [PointBalanceDetail], summary: PointBalanceSummary }));
   }
 }
 
 /** Points and tiers of a tiered loyalty guest. */
-export class LoyaltyAccount extends BaseModel {
+export class LoyaltyAccount extends OpenRecord {
   declare point_account_balances?: PointAccountBalances;
   declare tier_levels?: TierLevel[];
 
   constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(
-      withParts(raw, { point_account_balances: PointAccountBalances, tier_levels: [TierLevel] }),
-    );
+    super(withParts(raw, { point_account_balances: PointAccountBalances, tier_levels: [TierLevel] }));
   }
 }
 
@@ -124,20 +104,20 @@ function isOwnForm(raw: RawRecord): boolean {
 
 function fromVersion5(raw: RawRecord): RawRecord {
   return {
-    dob: raw['birthday'],
-    email: raw['email'],
-    first_name: raw['firstName'],
-    last_name: raw['lastName'],
-    phone_numbers: raw['phone'],
-    id: raw['loyaltyId'],
+    dob: raw.birthday,
+    email: raw.email,
+    first_name: raw.firstName,
+    last_name: raw.lastName,
+    phone_numbers: raw.phone,
+    id: raw.loyaltyId,
     user_profile: {
-      sms_opt_in: raw['smsOptin'],
-      birthday: raw['birthday'],
-      phone_number: raw['phone'],
-      favorite_location_1: raw['favoriteLocation1'],
-      favorite_location_restaurant: raw['favoriteLocation1'],
-      accepted_terms: raw['termsAndConditions'],
-      email_opt_in: raw['emailOptIn'],
+      sms_opt_in: raw.smsOptin,
+      birthday: raw.birthday,
+      phone_number: raw.phone,
+      favorite_location_1: raw.favoriteLocation1,
+      favorite_location_restaurant: raw.favoriteLocation1,
+      accepted_terms: raw.termsAndConditions,
+      email_opt_in: raw.emailOptIn,
       loyalty_opt_in: true,
     },
   };

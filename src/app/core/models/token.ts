@@ -1,12 +1,12 @@
 import { decipher, encipher } from '../pass-phrase-cipher';
 import { environment } from '../settings/environment';
-import { BaseModel, RawRecord } from './base-model';
+import { BaseModel, OpenRecord, RawRecord } from './base-model';
 import { PunchhUser } from './loyalty';
 
 export { AuthenticatedUser, PushTokens, UserBase } from './user';
 
 /** A sign-in token. Its refresh token is never held in the clear. */
-export class AuthToken extends BaseModel {
+export class AuthToken extends OpenRecord {
   declare token?: string | null;
   declare expiresAt?: number | string;
   /** Enciphered: read it with `getRefreshToken`. */
@@ -15,8 +15,7 @@ export class AuthToken extends BaseModel {
   declare ready?: boolean;
 
   constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw && withSealedToken(raw));
+    super(raw && withSealedToken(raw));
   }
 
   getRefreshToken(): string | null {
@@ -48,8 +47,8 @@ export class SsoAuthResponse extends BaseModel {
   constructor(raw: RawRecord) {
     super();
     const record = { ...raw };
-    if (raw['access_token']) record['oauth'] = new OAuthToken(raw['access_token']);
-    if (raw['user']) record['user'] = new PunchhUser(raw['user']);
+    if (raw.access_token) record.oauth = new OAuthToken(raw.access_token);
+    if (raw.user) record.user = new PunchhUser(raw.user);
     this.initialize(record);
   }
 }
@@ -57,15 +56,15 @@ export class SsoAuthResponse extends BaseModel {
 /** A copy of the record in one spelling, its refresh token enciphered with the letters of the sign-in token. */
 function withSealedToken(raw: RawRecord): RawRecord {
   const record = { ...raw };
-  if (!record['token'] && record['authToken']) record['token'] = record['authToken'];
-  if (!record['expiresAt'] && record['authExpiresAt']) record['expiresAt'] = record['authExpiresAt'];
-  if (!record['refreshToken'] || record['ready']) return record;
-  if (record['token']) {
-    record['refreshToken'] = encipher(record['refreshToken'], passPhrase(record['token']));
-    record['ready'] = true;
+  if (!record.token && record.authToken) record.token = record.authToken;
+  if (!record.expiresAt && record.authExpiresAt) record.expiresAt = record.authExpiresAt;
+  if (!record.refreshToken || record.ready) return record;
+  if (record.token) {
+    record.refreshToken = encipher(record.refreshToken, passPhrase(record.token));
+    record.ready = true;
   } else {
     // Nothing to encipher it with, and it must not be kept in the clear.
-    delete record['refreshToken'];
+    delete record.refreshToken;
   }
   return record;
 }
@@ -74,19 +73,19 @@ const passPhrase = (token: string) => token.replace(/[^A-Za-z]/g, '');
 
 /** Changes the given copy. */
 function inOAuthForm(record: RawRecord): RawRecord {
-  delete record['loyaltyProfile'];
-  delete record['idpProfile'];
-  if (record['token'] && !record['access_token']) record['access_token'] = record['token'];
-  const lifetime = record['expires_in'];
-  if (record['created_at'] && lifetime) {
-    record['expires_at'] = record['created_at'] + lifetime;
-  } else if (lifetime && !record['expires_at']) {
-    record['expires_at'] = Math.floor(Date.now() / 1000) + lifetime;
+  delete record.loyaltyProfile;
+  delete record.idpProfile;
+  if (record.token && !record.access_token) record.access_token = record.token;
+  const lifetime = record.expires_in;
+  if (record.created_at && lifetime) {
+    record.expires_at = record.created_at + lifetime;
+  } else if (lifetime && !record.expires_at) {
+    record.expires_at = Math.floor(Date.now() / 1000) + lifetime;
   }
   if (environment.supportsAPIv5) {
-    record['access_token'] = record['token'];
-    record['refresh_token'] = record['refreshToken'];
-    record['expires_at'] = record['expiresAt'];
+    record.access_token = record.token;
+    record.refresh_token = record.refreshToken;
+    record.expires_at = record.expiresAt;
   }
   return record;
 }

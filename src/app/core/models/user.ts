@@ -17,11 +17,11 @@ export class PushTokens {
       this.gcmTokenReadability = true;
       return;
     }
-    this.gcmToken = raw['gcm_token'] || raw['gcmToken'] || raw['accountCode'];
-    this.gcmTokenReadability = raw['gcm_token_readability'] ?? raw['gcmTokenReadability'];
-    this.apnToken = raw['apn_token'] || raw['apnToken'] || raw['accountCode'];
-    this.fcmToken = raw['fcm_token'] || raw['fcmToken'] || raw['accountCode'];
-    this.appIdentifier = raw['appIdentifier'];
+    this.gcmToken = raw.gcm_token || raw.gcmToken || raw.accountCode;
+    this.gcmTokenReadability = raw.gcm_token_readability ?? raw.gcmTokenReadability;
+    this.apnToken = raw.apn_token || raw.apnToken || raw.accountCode;
+    this.fcmToken = raw.fcm_token || raw.fcmToken || raw.accountCode;
+    this.appIdentifier = raw.appIdentifier;
   }
 }
 
@@ -47,9 +47,9 @@ export class UserBase extends BaseModel {
     super();
     if (!raw) return;
     const own = raw instanceof ProfileForm ? fromForm(raw) : { ...raw };
-    if (raw['authToken']) own['authToken'] = new AuthToken(raw['authToken']);
+    if (raw.authToken) own.authToken = new AuthToken(raw.authToken);
     if (environment.isMobileApp && pushKeys.some((key) => raw[key])) {
-      own['pushTokens'] = new PushTokens(raw['pushTokens'] || raw['pushAccount'] || raw);
+      own.pushTokens = new PushTokens(raw.pushTokens || raw.pushAccount || raw);
     }
     this.initialize(own);
   }
@@ -59,20 +59,20 @@ const pushKeys = ['pushAccount', 'pushTokens', 'gcm_token', 'gcmToken', 'apnToke
 
 function fromForm(form: RawRecord): RawRecord {
   return {
-    anniversary: form['anniversary'],
-    birthday: form['birthday'],
-    firstName: form['firstname'],
-    lastName: form['lastname'],
-    pushOptIn: form['marketing_pn_subscription'],
-    emailOptIn: form['marketing_email_subscription'],
-    smsOptin: form['marketingsms'],
-    email: form['emailaddress'],
-    termsAndConditions: form['terms_accept_date'],
-    favouriteLocationIds: form['favourite_location_ids'],
+    anniversary: form.anniversary,
+    birthday: form.birthday,
+    firstName: form.firstname,
+    lastName: form.lastname,
+    pushOptIn: form.marketing_pn_subscription,
+    emailOptIn: form.marketing_email_subscription,
+    smsOptin: form.marketingsms,
+    email: form.emailaddress,
+    termsAndConditions: form.terms_accept_date,
+    favouriteLocationIds: form.favourite_location_ids,
     favouriteLocationExtrefs:
-      form['favouriteLocationExtrefs'] || form['favourite_location_ids'] || form['favouriteLocationIds'],
-    phone: form['contactnumber'],
-    zipCode: form['zip'],
+      form.favouriteLocationExtrefs || form.favourite_location_ids || form.favouriteLocationIds,
+    phone: form.contactnumber,
+    zipCode: form.zip,
   };
 }
 
@@ -102,8 +102,8 @@ export class AuthenticatedUser extends UserBase {
     super();
     if (!raw) return;
     const record = { ...raw };
-    if (environment.ssoProvider === SsoProvider.COGNITO && raw['providertoken']) {
-      record['access_token'] = raw['providertoken'];
+    if (environment.ssoProvider === SsoProvider.COGNITO && raw.providertoken) {
+      record.access_token = raw.providertoken;
     }
     this.initialize(environment.supportsAPIv5 ? fromVersion5(record) : record);
   }
@@ -111,17 +111,17 @@ export class AuthenticatedUser extends UserBase {
 
 /** The backend's version 5 keeps one profile per service; the loyalty service's is the best. */
 function fromVersion5(record: RawRecord): RawRecord {
-  if (record['authToken']) record['authToken'] = new AuthToken(record['authToken']);
-  const profiles = record['profile'] || record['profiles'];
+  if (record.authToken) record.authToken = new AuthToken(record.authToken);
+  const profiles = record.profile || record.profiles;
   const loyalty = LoyaltyProvider[environment.loyaltyProvider ?? 'NONE'].toLowerCase();
-  const chosen = profiles?.[loyalty] || profiles?.['olo'] || profiles || record;
+  const chosen = profiles?.[loyalty] || profiles?.olo || profiles || record;
   return {
-    userguid: record['profiles']?.olo?.userId ?? record['profile']?.commerceProviderId,
-    authToken: record['authToken'],
-    firstname: chosen['firstName'],
-    lastname: chosen['lastName'],
-    emailaddress: chosen['email'],
-    loyaltyId: chosen['loyaltyId'],
+    userguid: record.profiles?.olo?.userId ?? record.profile?.commerceProviderId,
+    authToken: record.authToken,
+    firstname: chosen.firstName,
+    lastname: chosen.lastName,
+    emailaddress: chosen.email,
+    loyaltyId: chosen.loyaltyId,
     ...chosen,
   };
 }

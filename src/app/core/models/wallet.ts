@@ -1,4 +1,4 @@
-import { BaseModel, RawRecord, withParts } from './base-model';
+import { OpenRecord, RawRecord, withParts } from './base-model';
 import { PunchhGiftCard } from './loyalty';
 import { BillingAccount } from './payment';
 
@@ -20,19 +20,14 @@ export enum ScanPaymentType {
 }
 
 /** A code that pays once in the restaurant. */
-export class ScanToken extends BaseModel {
+export class ScanToken extends OpenRecord {
   declare single_scan_code: string;
   /** The moment from which the code is no longer valid. */
   declare expires_in: string;
   declare type: ScanPaymentType;
-
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
 }
 
-export class CardDetails extends BaseModel {
+export class CardDetails extends OpenRecord {
   /** The card vault's code: "VIC", "MCC", "AXC", "DCC", "NVC", "JCB Card" or "GCC". */
   declare card_type: string;
   /** The last four digits. */
@@ -40,22 +35,16 @@ export class CardDetails extends BaseModel {
   /** Two digits, like the year. */
   declare expiry_month: string;
   declare expiry_year: string;
-
-  constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(raw);
-  }
 }
 
 /** A card that the vault keeps for the guest; screens tell it from the stored-value card by its class. */
-export class PaymentCard extends BaseModel {
+export class PaymentCard extends OpenRecord {
   declare uuid: string;
   declare preferred?: boolean;
   declare card_details?: CardDetails;
 
   constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(withParts(raw, { card_details: CardDetails }));
+    super(withParts(raw, { card_details: CardDetails }));
   }
 
   /** The card as the checkout shows it. */
@@ -77,12 +66,11 @@ export class PaymentCard extends BaseModel {
 }
 
 /** All that the guest can pay with. */
-export class PaymentMethods extends BaseModel {
+export class PaymentMethods extends OpenRecord {
   declare cards?: PaymentCard[];
   declare giftCard?: PunchhGiftCard | null;
 
   constructor(raw?: RawRecord | null) {
-    super();
-    this.initialize(withParts(raw, { cards: [PaymentCard], giftCard: PunchhGiftCard }));
+    super(withParts(raw, { cards: [PaymentCard], giftCard: PunchhGiftCard }));
   }
 }

@@ -5,11 +5,15 @@ export { DateTime };
 /** Hours east of UTC, as a restaurant's record gives them. */
 export type UtcOffset = number | string | null | undefined;
 
+/** What stands before the hours of an offset: "-0" for -5, "+" for 10. */
+export const offsetPrefix = (hours: number): string =>
+  (hours > 0 ? '+' : '-') + (Math.abs(hours) < 10 ? '0' : '');
+
 /** "-0500" for -5; half hours show in the minutes. */
 function offsetText(offset: UtcOffset): string {
   const hours = Number(offset ?? 0);
   const minutes = Math.round(Math.abs(hours) * 60);
-  return (hours > 0 ? '+' : '-') + twoDigits(Math.floor(minutes / 60)) + twoDigits(minutes % 60);
+  return offsetPrefix(hours) + Math.floor(minutes / 60) + twoDigits(minutes % 60);
 }
 
 /**

@@ -98,7 +98,7 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
 
   private readonly window = inject(DOCUMENT).defaultView!;
   private readonly windowWidth = inject(WindowWidth);
-  private readonly isWide = computed(() => this.windowWidth.pixels() >= Breakpoint.lg);
+  protected readonly isWide = computed(() => this.windowWidth.pixels() >= Breakpoint.lg);
   private readonly hasEntered = signal(false);
 
   private readonly refresher = viewChild(IonRefresher);
@@ -110,9 +110,14 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
 
   constructor() {
     super();
+    // Another width brings another container.
+    effect(() => {
+      this.isWide();
+      untracked(() => this.unmountMapInstance());
+    });
     // Wide windows have room for the map. It comes after everything that the guest waits for.
     afterRenderEffect(() => {
-      if (!this.isWide() || !this.hasEntered() || !this.locations()?.length) return;
+      if ((environment.canDisableMap && !this.isWide()) || !this.hasEntered() || !this.locations()?.length) return;
       const whenIdle = this.window.requestIdleCallback ?? setTimeout;
       whenIdle(() => this.hasEntered() && void this.enableMap());
     });

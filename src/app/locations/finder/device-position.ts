@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Platform } from '@ionic/angular';
+import { Platform } from '@ionic/angular/platform';
 import { environment } from '../../core/settings/environment';
 import { DeviceService } from '../../device/device.service';
 import { geolocation } from '../../native/geolocation';
@@ -35,11 +35,9 @@ export class DevicePosition {
   }
 }
 
-/** The text for a browser's reason not to tell the position. */
-export function positionErrorText({ code }: Pick<GeolocationPositionError, 'code'>): string {
-  return (
-    ['Error.to_find_nearest_location', 'Error.location_info_unavailable', 'Error.location_request_timed_out'][
-      code - 1
-    ] ?? 'Error.unknown_error'
-  );
+/** Why a browser doesn't tell the position. Undefined when its user refused, which needs no explaining. */
+export function positionErrorText({ code }: Partial<GeolocationPositionError>): string | undefined {
+  if (code === 1) return undefined;
+  if (code === 2) return 'Error.location_info_unavailable';
+  return code === 3 ? 'Error.location_request_timed_out' : 'Error.unknown_error';
 }

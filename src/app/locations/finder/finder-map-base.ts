@@ -1,9 +1,9 @@
-import { Directive, inject, signal } from '@angular/core';
+import { Directive, type ElementRef, inject, signal, viewChild } from '@angular/core';
 import { MapContainerId, MapProviderType } from '../../core/models/enums';
 import type { Restaurant } from '../../core/models/restaurant';
 import type { MapPoint } from '../../core/providers/map-provider';
-import { environment } from '../../core/settings/environment';
 import { MapProviderService } from '../map/map-provider.service';
+import { fittingZoom } from './fitting-zoom';
 
 const middleOfTheCountry: MapPoint = { lat: 39.8283, lng: -98.5795 };
 const oneLocationZoom = 16;
@@ -30,6 +30,7 @@ export abstract class FinderMapBase {
 
   /** Dialogs have a map of their own. */
   protected readonly isInDialog: boolean = false;
+  private readonly mapContainer = viewChild<ElementRef<HTMLElement>>('map');
   protected mapCenter = middleOfTheCountry;
   protected mapZoom = 10;
   /** What the map shows without a restaurant: the surroundings of the device, once they are known. */
@@ -43,6 +44,12 @@ export abstract class FinderMapBase {
   /** Without a connection there may be no map to be had; then the next wish for it tries again. */
   protected async enableMap(): Promise<void> {
     if (this.mapEnabled()) return;
+    const stores = this.locations() ?? [];
+    const frame = this.mapContainer()?.nativeElement;
+    if (stores.length > 1 && frame) {
+      this.mapProviderService.setZoom(fittingZoom(stores, this.centerOfLocations(), frame));
+    }
+    this.focusMap();
     this.mapEnabled.set(await this.mapProviderService.initMap(this.isInDialog));
     this.focusMap();
   }

@@ -50,7 +50,7 @@ export abstract class FinderSearchBase extends FinderMapBase {
     } catch (failure) {
       if (environment.isMobileApp) throw failure;
       const text = positionErrorText(failure as GeolocationPositionError);
-      if (isLatest()) this.useMyLocationErrorMessage.set(this.translate.instant(text));
+      if (text && isLatest()) this.useMyLocationErrorMessage.set(this.translate.instant(text));
     } finally {
       if (isLatest()) this.stopSearching();
     }
@@ -85,7 +85,7 @@ export abstract class FinderSearchBase extends FinderMapBase {
   protected showLocations(found?: Restaurant[] | null): void {
     const visible = found?.filter((store) => !store.hideFromSearch);
     this.locations.set(visible?.sort(this.finderService.distanceBetweenLocations));
-    if (visible && this.mapEnabled()) this.focusMap();
+    if (visible) this.focusMap();
   }
 
   private searchAround({ coords }: GeolocationPosition): Promise<void> {

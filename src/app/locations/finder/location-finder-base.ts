@@ -13,7 +13,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type Observable, Subscription, startWith, switchMap } from 'rxjs';
 import { ZenmurLocationService } from '../../core/clients/location-client';
-import { findProductCategoryById } from '../../core/menu-lookups';
+import { findProductCategoryById } from '../../core/models/menu-search';
 import { StoreViewedEvent } from '../../core/models/events';
 import type { Restaurant } from '../../core/models/restaurant';
 import type { AuthenticatedUser } from '../../core/models/token';

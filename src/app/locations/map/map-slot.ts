@@ -22,6 +22,11 @@ export class MapSlot {
 
   constructor(private readonly container: MapContainerId) {}
 
+  /** Pages lay out the container that their width calls for. */
+  get hasPlace(): boolean {
+    return !!document.getElementById(this.container);
+  }
+
   /** False too when the map left the page together with its container. */
   get isInPage(): boolean {
     return !!this.map?.getContainer().isConnected;

@@ -42,7 +42,9 @@ export class MapboxMapProvider extends MapProviderBase {
       open(this.mapboxModal);
     } else if (!this.mapbox.isInPage && !this.mapboxM.isInPage) {
       this.pins.fetchPictures();
-      for (const slot of [this.mapbox, this.mapboxM]) {
+      const slots = [this.mapbox, this.mapboxM].filter(({ hasPlace }) => hasPlace);
+      if (!slots.length) throw new Error('The page has no place for a map.');
+      for (const slot of slots) {
         open(slot).addControl(new library.NavigationControl({ showCompass: false }), 'bottom-right');
       }
     }
@@ -106,7 +108,7 @@ export class MapboxMapProvider extends MapProviderBase {
       zoom: this.zoom,
       center: this.mapCenter,
       transformRequest: (url) => ({ url: mapboxAddress(url, environment.mapboxAccessToken) }),
-      // The vendor's styles hold words that only its own library knows; a check would refuse such a style whole.
+      // The vendor's styles hold words that only its own library knows; a check would refuse them.
       validateStyle: false,
       // North stays up: nobody turns a map to find a restaurant, but two fingers do so by accident.
       dragRotate: false,

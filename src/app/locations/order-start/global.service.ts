@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type { SwiperOptions } from 'swiper/types';
 import { OloOrderingService } from '../../core/clients/ordering-client';
-import { findProductCategoryById } from '../../core/menu-lookups';
+import { findProductCategoryById } from '../../core/models/menu-search';
 import type { Basket } from '../../core/models/basket';
 import type { DeliveryAddress } from '../../core/models/basket-parts';
 import { sameId } from '../../core/models/ids';

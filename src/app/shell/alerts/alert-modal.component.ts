@@ -1,5 +1,4 @@
 import { Component, computed } from '@angular/core';
-import { ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AlertModalBase } from '../../widgets/alerts/alert-modal-base';
 import { AlertTextComponent } from '../../widgets/alerts/alert-text.component';
@@ -23,7 +22,7 @@ import { IconComponent } from '../../widgets/icon.component';
       gap: var(--space-16);
     }
   `,
-  imports: [AlertTextComponent, IconComponent, ReactiveFormsModule, TranslatePipe],
+  imports: [AlertTextComponent, IconComponent, TranslatePipe],
 })
 export class AlertModalComponent extends AlertModalBase {
   protected readonly headHeight = computed(() =>

@@ -1,5 +1,6 @@
 import { Component, computed, effect, inject, signal, viewChild } from '@angular/core';
-import { NavController, Platform } from '@ionic/angular/platform';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Platform } from '@ionic/angular/platform';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { SwiperOptions } from 'swiper/types';
 import { PermissionState } from '../../core/models/enums';

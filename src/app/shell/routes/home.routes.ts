@@ -1,6 +1,7 @@
 import type { Routes } from '@angular/router';
 import { AuthenticatedGuard } from '../../device/guards/authenticated.guard';
 import { MobileAppGuard } from '../../device/guards/mobile-app.guard';
+import { pageData } from './page-data';
 import { sections } from './sections';
 
 /** The phone app's home. */
@@ -15,5 +16,10 @@ export const homeRoutes: Routes = [
   { path: 'recents', loadChildren: sections.CustomRecentModule },
   { path: 'favorites', loadChildren: sections.CustomRecentModule },
   { path: 'guest', loadChildren: sections.OrderModeModule },
-  { path: 'onboarding', canActivate: [MobileAppGuard], loadChildren: sections.OrderModeModule },
+  {
+    path: 'onboarding',
+    canActivate: [MobileAppGuard],
+    data: pageData('Welcome'),
+    loadChildren: sections.OrderModeModule,
+  },
 ];

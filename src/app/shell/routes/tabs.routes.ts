@@ -11,6 +11,7 @@ import { CustomAccountModule } from './custom-account.routes';
 import { CustomLocationModule } from './custom-location.routes';
 import { CustomOrderModule } from './custom-order.routes';
 import { homeRoutes } from './home.routes';
+import { pageData } from './page-data';
 import { sections } from './sections';
 
 /** For all pages of a section that say nothing else. */
@@ -35,8 +36,12 @@ export const TabsPageModule: Routes = [
         data: openToRobots,
         children: CustomLocationModule,
       },
-      { path: 'home', children: homeRoutes },
-      { path: 'scan', children: [{ path: 'guest', loadChildren: sections.OrderModeModule }] },
+      { path: 'home', data: pageData('Home'), children: homeRoutes },
+      {
+        path: 'scan',
+        data: pageData('Scan'),
+        children: [{ path: 'guest', loadChildren: sections.OrderModeModule }],
+      },
       {
         path: 'order',
         canActivate: [AppTransitionGuard],

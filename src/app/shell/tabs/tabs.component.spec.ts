@@ -2,27 +2,29 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
-import { IonTabs } from '@ionic/angular/ion-tabs';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { provideDialogs } from '../../../testing/dialogs';
 import { HeadlessApp } from '../../../testing/headless-app';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { environment } from '../../core/settings/environment';
 import { TabsComponent } from './tabs.component';
 
-// eslint-disable-next-line @angular-eslint/component-selector -- the UI kit's element, without its outlet
-@Component({ selector: 'ion-tabs', template: '<ng-content />' })
-class PlainTabs {}
+// eslint-disable-next-line @angular-eslint/component-selector -- the UI kit's element, which needs a browser
+@Component({ selector: 'ion-router-outlet', template: '' })
+class PlainOutlet {}
 
 describe('TabsComponent', () => {
   let app: HeadlessApp;
   let page: HTMLElement;
 
   beforeEach(() => {
-    const routes = [{ path: '', component: TabsComponent, children: [{ path: '**', component: PlainTabs }] }];
+    const routes = [
+      { path: '', component: TabsComponent, children: [{ path: '**', component: PlainOutlet }] },
+    ];
     app = new HeadlessApp([provideTexts(), provideDialogs(), provideRouter(routes)]);
     TestBed.overrideComponent(TabsComponent, {
-      remove: { imports: [IonTabs] },
-      add: { imports: [PlainTabs] },
+      remove: { imports: [IonRouterOutlet] },
+      add: { imports: [PlainOutlet] },
     });
   });
 

@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
-import { IonTabs } from '@ionic/angular/ion-tabs';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { filter, map, tap } from 'rxjs';
 import { AnalyticsService } from '../../analytics/analytics.service';
 import { AppStateSelectors } from '../../state/app-state-selectors';
@@ -24,6 +24,14 @@ import { Connection } from './connection';
   selector: 'app-tabs',
   templateUrl: './tabs.component.html',
   styles: `
+    .frame {
+      display: flex;
+      flex-direction: column;
+    }
+    .tabs-inner {
+      position: relative;
+      flex: 1;
+    }
     .notice {
       padding-inline: var(--margin);
       border-radius: 0;
@@ -31,7 +39,7 @@ import { Connection } from './connection';
       color: var(--white);
     }
   `,
-  imports: [CustomNavbarComponent, IconComponent, IonTabs],
+  imports: [CustomNavbarComponent, IconComponent, IonRouterOutlet],
   providers: [Connection],
 })
 export class TabsComponent {

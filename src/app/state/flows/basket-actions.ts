@@ -16,8 +16,12 @@ export abstract class BasketActions extends BasketStartActions {
   }
 
   private async renew(): Promise<void> {
-    const { basket: old, lastSessionOrder } = this.appState;
-    if (!old?.products || old.id === lastSessionOrder?.basket?.id) return;
+    const { basket: held, lastSessionOrder } = this.appState;
+    if (!held || held.id === lastSessionOrder?.basket?.id) return;
+    // The last run's basket was kept without its lines.
+    if (!held.products) await this.getBasket(true);
+    const { basket: old } = this.appState;
+    if (!old?.products) return;
     const failures: unknown[] = [];
     for (const step of this.stepsFrom(old)) {
       await step().catch((failure) => failures.push(...[failure].flat()));

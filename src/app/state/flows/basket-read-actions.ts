@@ -1,3 +1,4 @@
+import { extractErrorMessage } from '../../core/failures';
 import type { Basket } from '../../core/models/basket';
 import { environment } from '../../core/settings/environment';
 import type { AppAction } from '../app-state-reducer';
@@ -31,7 +32,7 @@ export abstract class BasketReadActions extends LocationActions {
     await this.getBasket(true);
     const vendorid = this.appState.basket?.vendorid;
     if (!vendorid) return;
-    await this.getLocation(vendorid);
+    await this.chooseAgain(vendorid);
     this.dispatch('SET_REFRESHED', true);
   }
 
@@ -77,7 +78,9 @@ export abstract class BasketReadActions extends LocationActions {
 
 const isProduction = () => environment.envName.includes('prod');
 
+/** The backend's record of what is wrong, with a text for the guest in any case. */
 function reasonOf(failure: any) {
-  const reason = failure?.error?.error ?? failure?.error ?? failure;
-  return reason?.message ? reason : { ...reason, message: unknownProblem };
+  const record = failure?.error?.error ?? failure?.error;
+  const message = extractErrorMessage(failure) ?? unknownProblem;
+  return { ...(typeof record === 'object' && record), message };
 }

@@ -4,7 +4,7 @@ import { LastSessionOrder } from '../../core/models/last-session-order';
 import type { Order } from '../../core/models/order';
 import type { PaymentData } from '../../core/models/payment';
 import { environment } from '../../core/settings/environment';
-import { atMost } from '../at-most';
+import { atMost } from '../../core/at-most';
 import { PlacedOrderActions } from './placed-order-actions';
 
 /** Paying for the open order, which makes it a placed one. */

@@ -14,6 +14,8 @@ interface Place {
 export abstract class LocationActions extends FavoriteLocationActions {
   /** The place searched around last; null once that search failed, so that picking it again tries again. */
   protected searchAddress: Place | null = null;
+  private addressSearch?: Promise<unknown>;
+  private latestSearch?: symbol;
 
   getLocations(latitude: number, longitude: number, radius?: number, limit?: number) {
     return this.searched(() => this.zenmurLocationService.search(latitude, longitude, radius, limit));
@@ -31,11 +33,13 @@ export abstract class LocationActions extends FavoriteLocationActions {
   async setSearchLocation(address?: Place | null) {
     if (!address) throw 'address undefined';
     if (address === this.searchAddress) {
+      await this.addressSearch;
       return this.dispatch('SEARCH_LOCATIONS', this.appState.searchLocations ?? []);
     }
-    this.searchAddress = address;
+    const search = this.getLocations(address.latitude!, address.longitude!);
+    [this.searchAddress, this.addressSearch] = [address, search];
     try {
-      return await this.getLocations(address.latitude!, address.longitude!);
+      return await search;
     } catch (failure) {
       if (this.searchAddress === address) this.searchAddress = null;
       throw failure;
@@ -45,21 +49,13 @@ export abstract class LocationActions extends FavoriteLocationActions {
   /** Looks a restaurant up by id or slug and, unless told not to, takes the guest's order there. */
   async getLocation(id: number | string, startOrder = true): Promise<Restaurant | AppAction | undefined> {
     const store = await this.zenmurLocationService.location(id);
-    if (!store || !startOrder) return store;
-    const { basket } = this.appState;
-    if (!basket) {
-      // The restaurant is chosen all the same; adding a product tries again.
-      await this.createBasket(store).catch(() => {});
-    } else if (!sameId(basket.vendorid, store.id)) {
-      await this.moveOrderTo(store);
-    }
-    return this.setLocation(store);
+    return store && startOrder ? this.orderFrom(store) : store;
   }
 
   /** Brings the chosen restaurant up to date. */
   async refreshLocation() {
     const id = this.appState.selectedLocation?.id;
-    return id ? this.getLocation(id) : undefined;
+    return id ? this.chooseAgain(id) : undefined;
   }
 
   /** Chooses a restaurant, with its menu; the order stays where it is. */
@@ -93,8 +89,32 @@ export abstract class LocationActions extends FavoriteLocationActions {
     }, 'The options could not be read: ');
   }
 
-  private searched(search: () => Promise<Restaurant[] | undefined>) {
-    return this.recorded(async () => this.dispatch('SEARCH_LOCATIONS', await search()));
+  /** As `getLocation`, unless the guest chooses a restaurant meanwhile. */
+  protected async chooseAgain(id: number | string) {
+    const { selectedLocation: chosen } = this.appState;
+    const store = await this.zenmurLocationService.location(id);
+    return store && this.appState.selectedLocation === chosen ? this.orderFrom(store) : store;
+  }
+
+  private searched(search: () => Promise<Restaurant[] | undefined>): Promise<AppAction<'SEARCH_LOCATIONS'>> {
+    const own = (this.latestSearch = Symbol());
+    return this.recorded(async () => {
+      const payload = await search();
+      // An earlier search may be answered later, as when the guest moves the map.
+      if (own !== this.latestSearch) return { type: 'SEARCH_LOCATIONS', payload };
+      return this.dispatch('SEARCH_LOCATIONS', payload);
+    });
+  }
+
+  private async orderFrom(store: Restaurant) {
+    const { basket } = this.appState;
+    if (!basket) {
+      // The restaurant is chosen all the same; adding a product tries again.
+      await this.createBasket(store).catch(() => {});
+    } else if (!sameId(basket.vendorid, store.id)) {
+      await this.moveOrderTo(store);
+    }
+    return this.setLocation(store);
   }
 
   private async moveOrderTo(store: Restaurant) {

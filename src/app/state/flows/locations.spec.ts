@@ -33,6 +33,30 @@ describe('Finding and choosing a restaurant', () => {
     await expect(actions.setSearchLocation(null)).rejects.toBe('address undefined');
   });
 
+  it('lists what the latest search found, in whatever order the answers come', async () => {
+    const { actions } = app;
+    const release = app.backend.hold(/near.*radius=50/);
+    const wide = actions.getLocations(lakeview.latitude, lakeview.longitude, 50, 40);
+    const near = await actions.getLocations(lakeview.latitude, lakeview.longitude, 1);
+    release();
+    expect((await wide).payload!.length).toBeGreaterThan(near.payload!.length);
+    expect(app.state.searchLocations).toBe(near.payload);
+  });
+
+  it('stays at the restaurant that the guest chose while the last one was refreshed', async () => {
+    await app.actions.getLocation(allModes);
+    app.restart();
+    const release = app.backend.hold(new RegExp(`restaurants.${allModes}`));
+    const refreshing = app.actions.refreshLocation();
+    await app.actions.getLocation(pickupOnly);
+    release();
+    await refreshing;
+    expect(app.state).toMatchObject({
+      basket: { vendorid: pickupOnly },
+      selectedLocation: { id: pickupOnly },
+    });
+  });
+
   it('looks a restaurant up without touching the order', async () => {
     await app.actions.getLocation(allModes);
     const { basket, selectedLocation } = app.state;

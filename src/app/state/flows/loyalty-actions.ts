@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { sameId } from '../../core/models/ids';
 import type { PurchasableReward, WalletRewardActivation } from '../../core/models/loyalty';
 import { ZenmurLoyaltyProvider } from '../../core/providers/loyalty-provider';
 import { AlertActions } from './alert-actions';
@@ -16,8 +17,9 @@ export abstract class LoyaltyActions extends AlertActions {
     this.getLoyaltyRewards().catch((failure) => this.log('The wallet could not be read: ', failure));
     await this.readForGuest('LIST_REWARDS', async () => {
       const rewards = await this.oloOrderingService.qualifyingRewards(guest, basket.vendorid);
-      const references = rewards.map(({ reference }) => reference);
-      return rewards.filter(({ reference }, i) => references.indexOf(reference) === i);
+      return rewards.filter(
+        ({ reference }, i) => !rewards.slice(0, i).some((earlier) => sameId(earlier.reference, reference)),
+      );
     });
   }
 

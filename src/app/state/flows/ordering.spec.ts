@@ -47,6 +47,18 @@ describe('An order', () => {
     expect(app.state.basketWasValidated).toBe(true);
   });
 
+  it('shows both of two changes that were made at once, whichever is answered first', async () => {
+    await app.actions.addToBasket([app.line('Apple Juice Box')]);
+    const [juice] = app.state.basket!.products!;
+    setTimeout(app.backend.hold(/tip/), 100);
+    await Promise.all([
+      app.actions.applyTip(0, 2),
+      app.actions.updateInBasket([Object.assign(juice, { quantity: 3 })]),
+    ]);
+    expect(app.bag).toEqual(['3 Apple Juice Box']);
+    expect(app.state.basket!.tip).toBe(2);
+  });
+
   it('names the lines that the backend refuses, and keeps the others', async () => {
     const tooMany = app.line('Apple Juice Box', 1000);
     const added = app.actions.addToBasket([tooMany, app.line('One Very Good Cookie')]);

@@ -3,7 +3,7 @@ import { GenericTrackingEvent } from '../../core/models/events';
 import { ZenmurSSOProvider } from '../../core/providers/sso-provider';
 import { environment } from '../../core/settings/environment';
 import type { AppAction } from '../app-state-reducer';
-import { atMost } from '../at-most';
+import { atMost } from '../../core/at-most';
 import { OloIDPService } from '../sso/olo-idp.service';
 import { CheckoutActions } from './checkout-actions';
 
@@ -57,9 +57,7 @@ export abstract class SignOutActions extends CheckoutActions {
   private async leave(skipLogout: boolean): Promise<void> {
     await this.tellBackend(skipLogout);
     this.forgetGuest();
-    const { basket } = this.appState;
-    if (basket?.products) await this.initializeBasket();
-    else if (basket) this.clearBasket();
+    await this.initializeBasket();
     this.eventStateActions.genericEvent(
       new GenericTrackingEvent({ event: 'logout', params: { user_id: undefined } }),
     );

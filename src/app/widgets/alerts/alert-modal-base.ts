@@ -1,7 +1,6 @@
 import { PlatformLocation } from '@angular/common';
-import { Directive, inject, type OnDestroy, signal } from '@angular/core';
+import { computed, Directive, inject, type OnDestroy, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { AppStateActions } from '../../state/app-state-actions';
 import { AppStateSelectors } from '../../state/app-state-selectors';
@@ -11,11 +10,11 @@ import { AppStateSelectors } from '../../state/app-state-selectors';
 export abstract class AlertModalBase implements OnDestroy {
   private readonly appStateActions = inject(AppStateActions);
   private readonly dialogs = inject(ModalController);
-  private readonly formBuilder = inject(NonNullableFormBuilder);
 
   /** A new alert that is asked for meanwhile takes the place of the one on show. */
   readonly content = toSignal(inject(AppStateSelectors).alertContent);
-  readonly favoriteForm = this.generateForm();
+  /** One field doesn't need the forms library, which would load with every first page. */
+  readonly favoriteForm = { name: signal('') };
   /** True from the first try to send the form. */
   readonly alertState = signal(false);
 
@@ -42,11 +41,10 @@ export abstract class AlertModalBase implements OnDestroy {
   /** Keeps the typed name. False when it cannot be taken; the alert then stays, with the reason. */
   submitForm(): boolean {
     if (!this.content()?.hasFormField) return true;
-    const { valid, value } = this.favoriteForm;
     this.alertState.set(true);
-    this.favoriteForm.markAllAsTouched();
-    this.appStateActions.setFavoriteName(valid ? value.name! : '');
-    return valid;
+    const isValid = !this.nameError();
+    this.appStateActions.setFavoriteName(isValid ? this.favoriteForm.name() : '');
+    return isValid;
   }
 
   async dismissModal(data?: unknown): Promise<void> {
@@ -54,15 +52,11 @@ export abstract class AlertModalBase implements OnDestroy {
   }
 
   /** Why the name cannot be taken, once the guest tried. */
-  protected get nameError(): 'required' | 'maxlength' | undefined {
-    const { errors, dirty, touched } = this.favoriteForm.controls.name;
-    if (!this.alertState() || !(dirty || touched)) return undefined;
-    return errors?.['required'] ? 'required' : errors?.['maxlength'] && 'maxlength';
-  }
-
-  private generateForm() {
-    return this.formBuilder.group({ name: ['', [Validators.required, Validators.maxLength(24)]] });
-  }
+  protected readonly nameError = computed(() => {
+    const { length } = this.favoriteForm.name();
+    if (!this.alertState() || (length && length <= 24)) return undefined;
+    return length ? 'maxlength' : 'required';
+  });
 
   private answer(isConfirmed: boolean): void {
     const { callback } = this.content() ?? {};

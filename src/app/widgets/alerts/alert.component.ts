@@ -1,5 +1,4 @@
 import { Component, computed, inject } from '@angular/core';
-import { ReactiveFormsModule } from '@angular/forms';
 import { Breakpoint } from '../breakpoint';
 import { CmsDataDirective } from '../cms-data.directive';
 import { IconComponent } from '../icon.component';
@@ -12,7 +11,7 @@ import { AlertTextComponent } from './alert-text.component';
   selector: 'app-alert',
   templateUrl: './alert.component.html',
   styleUrl: './alert.component.css',
-  imports: [AlertTextComponent, CmsDataDirective, IconComponent, ReactiveFormsModule],
+  imports: [AlertTextComponent, CmsDataDirective, IconComponent],
 })
 export class AlertComponent extends AlertModalBase {
   private readonly windowWidth = inject(WindowWidth);

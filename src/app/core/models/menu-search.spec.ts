@@ -1,5 +1,5 @@
-import * as menu from './menu-lookups';
-import { findProductByProperty } from './models/menu-search';
+import * as menu from './menu-search';
+import { findNutritionalIcons } from './metadata';
 
 const metadata = (key: string, value: string) => [{ key, value }];
 const featured = metadata('display', 'featured');
@@ -13,10 +13,10 @@ const food = { id: 10, slug: 'food', products: [salad], categories: [burgers] };
 const drinks = { id: 12, slug: 'drinks', products: [tea, salad] };
 const card: any = { categories: [food, drinks] };
 
-describe('menu lookups', () => {
+describe('menu search', () => {
   it('find a product on a divided category by its category only', () => {
     const divided: any = { categories: [food] };
-    expect(findProductByProperty('slug', 'salad', divided)).toBeNull();
+    expect(menu.findProductByProperty('slug', 'salad', divided)).toBeNull();
     expect(menu.findProductCategoryById('slug', 'salad', divided)).toBe(food);
   });
 
@@ -38,7 +38,7 @@ describe('menu lookups', () => {
         { key: 'display', value: 'featured' },
       ],
     };
-    expect(menu.findNutritionalIcons(item)).toEqual(['V', '']);
+    expect(findNutritionalIcons(item)).toEqual(['V', '']);
   });
 
   it('find an option nested in an earlier group before one in a later group', () => {

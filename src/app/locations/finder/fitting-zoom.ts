@@ -1,0 +1,31 @@
+import type { Restaurant } from '../../core/models/restaurant';
+import type { MapPoint } from '../../core/providers/map-provider';
+
+/** How wide the world is at zoom 0, in pixels. */
+const world = 512;
+/** Room for a pin between the outermost restaurant and the frame. */
+const margin = 56;
+const closest = 15;
+
+/** Where a point lies on a map as wide and as high as 1. */
+function onMap({ lat, lng }: MapPoint): [x: number, y: number] {
+  const north = Math.log(Math.tan(Math.PI / 4 + (lat * Math.PI) / 360));
+  return [0.5 + lng / 360, 0.5 - north / (2 * Math.PI)];
+}
+
+/** The closest zoom at which a map around `center` shows all restaurants. */
+export function fittingZoom(
+  stores: Pick<Restaurant, 'latitude' | 'longitude'>[],
+  center: MapPoint,
+  frame: Pick<HTMLElement, 'clientWidth' | 'clientHeight'>,
+): number {
+  const [x, y] = onMap(center);
+  const scales = stores.flatMap(({ latitude, longitude }) => {
+    const [storeX, storeY] = onMap({ lat: Number(latitude), lng: Number(longitude) });
+    return [
+      (frame.clientWidth / 2 - margin) / Math.abs(storeX - x),
+      (frame.clientHeight / 2 - margin) / Math.abs(storeY - y),
+    ];
+  });
+  return Math.min(closest, Math.log2(Math.min(...scales) / world));
+}

@@ -1,0 +1,69 @@
+import { TestBed } from '@angular/core/testing';
+import { Router, provideRouter } from '@angular/router';
+import { Basket } from '../../core/models/basket';
+import { AppStateActions } from '../../state/app-state-actions';
+import { LocalAppStateActions } from '../../state/local-app-state-actions';
+import { RootStore } from '../../state/root-state';
+import { HeadlessApp } from '../../../testing/headless-app';
+import { Sheets } from '../../widgets/sheets/sheets';
+import { IdleBasket } from './idle-basket';
+
+const minutes = (count: number) => count * 60_000;
+
+describe('IdleBasket', () => {
+  let app: HeadlessApp;
+  const open = vi.fn(async () => ({}));
+  const navigate = vi.fn(async () => true);
+
+  beforeEach(() => {
+    vi.useFakeTimers({ now: new Date('2026-03-02T12:00:00Z') });
+    app = new HeadlessApp([provideRouter([]), { provide: Sheets, useValue: { open } }]);
+    vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockImplementation(navigate);
+    open.mockClear();
+  });
+  afterEach(() => {
+    app.close();
+    vi.useRealTimers();
+  });
+
+  const hold = (products: object[]) =>
+    TestBed.inject(AppStateActions).setBasket(new Basket({ id: 'a', products }));
+  const watch = (idleFor?: number) => {
+    const stamp = idleFor === undefined ? null : Date.now() - idleFor;
+    TestBed.inject(LocalAppStateActions).setBasketLastModifiedTimestamp(stamp);
+    TestBed.inject(IdleBasket).watchBasketInactivity();
+  };
+  const isCleared = async (after: number) => {
+    await vi.advanceTimersByTimeAsync(after);
+    return app.state.basket === null;
+  };
+  const line = { id: 1, productId: 101, quantity: 1 };
+
+  it('counts the time while the app was closed, then says so and starts anew', async () => {
+    hold([line]);
+    watch(minutes(20));
+    expect(await isCleared(minutes(10) - 1)).toBe(false);
+    navigate.mockRejectedValueOnce(new Error('refused'));
+    expect(await isCleared(1)).toBe(true);
+    expect(open).toHaveBeenCalledOnce();
+    expect(navigate).toHaveBeenCalledWith('/order');
+    expect(TestBed.inject(RootStore).getValue().localAppState.basketLastModifiedTimestamp).toBeNull();
+  });
+
+  it('starts the time again with every change', async () => {
+    hold([line]);
+    watch(minutes(29));
+    hold([line, line]);
+    expect(await isCleared(minutes(30) - 1)).toBe(false);
+    expect(await isCleared(1)).toBe(true);
+  });
+
+  it.each([
+    ['clears a bag of unknown age at once', [line], undefined, true],
+    ['leaves an empty bag, however old', [], minutes(600), false],
+  ])('%s', async (_case, products, idleFor, cleared) => {
+    hold(products);
+    watch(idleFor);
+    expect(await isCleared(1)).toBe(cleared);
+  });
+});

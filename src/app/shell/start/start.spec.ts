@@ -1,0 +1,73 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Router, provideRouter } from '@angular/router';
+import { HeadlessApp } from '../../../testing/headless-app';
+import { provideTexts } from '../../core/texts/provide-texts';
+import { environment } from '../../core/settings/environment';
+import { ForcedUpdate } from './forced-update';
+import { returnToHost } from './apple-return-address';
+import { rememberRedirect } from './redirect-memory';
+
+@Component({ template: '' })
+class Page {}
+
+describe('start', () => {
+  let app: HeadlessApp;
+  const seen: unknown[] = [];
+
+  beforeEach(() => {
+    const look = () => !!seen.push(app.state.redirect);
+    app = new HeadlessApp([
+      provideTexts(),
+      provideRouter([{ path: '**', component: Page, canActivate: [look], runGuardsAndResolvers: 'always' }]),
+    ]);
+  });
+  afterEach(() => {
+    app.close();
+    delete (globalThis as any).Capacitor;
+  });
+
+  it('remembers where the guest came from before the guards look, but no page of the account', async () => {
+    TestBed.runInInjectionContext(rememberRedirect);
+    for (const url of [
+      '/order',
+      '/account/login',
+      '/account/settings',
+      '/rewards',
+      '/location?q=1',
+      '/order',
+    ]) {
+      await TestBed.inject(Router).navigateByUrl(url);
+    }
+    expect(seen).toEqual([undefined, '/order', '/order', '/order', '/rewards', '/location?q=1']);
+  });
+
+  it.each([
+    ['2.10.0', '2.9.5', true],
+    ['2.10.0', '2.10', false],
+    ['', '1.0', false],
+    [undefined, '1.0', false],
+  ])('with %s as the lowest version, %s must be updated: %s', async (lowest, installed, isDue) => {
+    const remoteConfig = {
+      initialize: async () => {},
+      fetchAndActivate: async () => {},
+      getString: async () =>
+        lowest === undefined ? Promise.reject(new Error('offline')) : { value: lowest },
+    };
+    const Plugins = {
+      FirebaseRemoteConfig: remoteConfig,
+      App: { getInfo: async () => ({ version: installed }) },
+    };
+    Object.assign(globalThis, { Capacitor: { Plugins } });
+    await TestBed.inject(ForcedUpdate).initRemoteConfig();
+    expect(!!app.state.openAlert).toBe(isDue);
+  });
+
+  it('lets Apple send guests back to the host that they came from', () => {
+    environment.siwaRedirectURI = 'https://order.vellani.example/order.html';
+    returnToHost('order.vellani.example');
+    expect(environment.siwaRedirectURI).toBe('https://order.vellani.example/order.html');
+    returnToHost('vellani.zenmur-prod.example');
+    expect(environment.siwaRedirectURI).toBe('https://zenmur-prod.vellani.example/order.html');
+  });
+});
