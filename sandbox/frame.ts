@@ -1,4 +1,5 @@
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
+import { gzipSync } from 'node:zlib';
 
 /** One request, as the handlers of the stand-in see it. */
 export interface Call {
@@ -82,6 +83,11 @@ function send(
   body: string | Uint8Array,
   headers: Record<string, string>,
 ) {
+  const isPacked = String(response.req.headers['accept-encoding']).includes('gzip') && body.length > 1000;
+  if (isPacked && typeof body === 'string') {
+    body = gzipSync(body);
+    headers = { ...headers, 'content-encoding': 'gzip' };
+  }
   response.writeHead(status, { 'cache-control': 'no-store', ...headers }).end(body);
 }
 

@@ -37,11 +37,17 @@ export const site = (folder: string) => async (call: Call) =>
 const compress = promisify(brotliCompress);
 const compressed = new Map<string, Promise<Buffer>>();
 
-/** The file as it goes over the wire: texts compressed, and those that bear a hash in their name for good. */
+/** How long browsers keep a file: for good when its name bears a hash, and never the first page. */
+function cacheControl(path: string) {
+  if (/-[\w-]{8}\.\w+$/.test(path)) return 'max-age=31536000, immutable';
+  return path.startsWith('assets/') ? 'max-age=60' : 'no-store';
+}
+
+/** The file as it goes over the wire. */
 async function packed(folder: string, path: string, { headers }: Call): Promise<Reply | undefined> {
   const reply = await file(folder, path);
   if (!reply) return undefined;
-  if (/-[\w-]{8}\.\w+$/.test(path)) reply.headers['cache-control'] = 'max-age=31536000, immutable';
+  reply.headers['cache-control'] = cacheControl(path);
   const isText = /^text|json|svg/.test(reply.headers['content-type']);
   if (!isText || !headers['accept-encoding']?.includes('br')) return reply;
 

@@ -7,7 +7,6 @@ import { RootStore, provideRootState } from './root-state';
 
 describe('The streams of the state', () => {
   const setUp = () => {
-    localStorage.clear();
     TestBed.configureTestingModule({ providers: [provideRootState()] });
     return TestBed.inject(RootStore);
   };

@@ -13,7 +13,6 @@ const key = 'reduxStore';
 describe('The kept part of the state', () => {
   const writes = vi.spyOn(Storage.prototype, 'setItem');
 
-  beforeEach(() => localStorage.clear());
   afterEach(() => vi.clearAllMocks());
   afterAll(() => vi.restoreAllMocks());
 

@@ -1,5 +1,6 @@
 import type { DateTime } from '../time/store-time';
 import { BaseModel, RawRecord } from './base-model';
+import { sameId } from './ids';
 import type { Menu } from './menu';
 import type { Restaurant } from './restaurant';
 import { weekdays } from './weekdays';
@@ -47,7 +48,7 @@ export class AvailabilityWindow extends BaseModel {
       daysNamed(this.day).includes(weekdays[time.weekday % 7]) &&
       minuteOfDay(this.startTime) <= minute &&
       minute <= minuteOfDay(this.endTime) &&
-      (!this.storeIds?.length || this.storeIds.some((id) => String(id) === String(extref)))
+      (!this.storeIds?.length || this.storeIds.some((id) => sameId(id, extref)))
     );
   }
 }

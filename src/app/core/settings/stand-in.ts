@@ -15,6 +15,8 @@ export function standIn(page: URL): Partial<Environment> {
     pxEnabled: false,
     tagManagerIds: [],
     radarBaseUrl: outside.origin,
+    // Nobody counts the searches here, so places appear while the guest is still typing.
+    locationSearchDebounce: 250,
     mapboxStyleUrl: at('/map/style.json'),
     mapPins: {
       selected: '/assets/icons/map-pin-vl-chosen.svg',

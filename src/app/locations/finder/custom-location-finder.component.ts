@@ -101,7 +101,6 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
   protected readonly isWide = computed(() => this.windowWidth.pixels() >= Breakpoint.lg);
   private readonly hasEntered = signal(false);
 
-  private readonly refresher = viewChild(IonRefresher);
   private readonly searchBox = viewChild(CustomLocationSearchComponent);
   private readonly carousel = viewChild(CarouselDirective);
   private readonly column = viewChild<ElementRef<HTMLElement>>('column');
@@ -117,7 +116,8 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
     });
     // Wide windows have room for the map. It comes after everything that the guest waits for.
     afterRenderEffect(() => {
-      if ((environment.canDisableMap && !this.isWide()) || !this.hasEntered() || !this.locations()?.length) return;
+      if ((environment.canDisableMap && !this.isWide()) || !this.hasEntered() || !this.locations()?.length)
+        return;
       const whenIdle = this.window.requestIdleCallback ?? setTimeout;
       whenIdle(() => this.hasEntered() && void this.enableMap());
     });
@@ -164,8 +164,8 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
   }
 
   /** The restaurants are always up to date. */
-  protected doRefresh(): void {
-    void this.refresher()?.complete();
+  protected doRefresh(refresher: IonRefresher): void {
+    void refresher.complete();
   }
 
   protected async toggleMapLocal(): Promise<void> {

@@ -110,9 +110,10 @@ export abstract class LocationSearchBase implements OnInit {
 
   selectItem(result: PlaceOption): void {
     if (this.searching()) return;
+    const text = result.address?.trim() ?? '';
     this.selected.set(result);
-    this.searchStringValue.set(result.address ?? '');
-    this.dispatchLocationSearchEvent(result.address ?? '');
+    this.searchStringValue.set(text);
+    this.dispatchLocationSearchEvent(text);
     const place = result instanceof GeocodeResult ? result : result.geocodeResponse;
     if (place) this.finderService.selectedGeolocationPositionSource.next(place);
     else void this.lookUp((result as LocationSearchResult).place_id!);

@@ -13,7 +13,6 @@ describe('The interceptors that know the guest', () => {
   let store: RootStore;
 
   beforeEach(() => {
-    localStorage.clear();
     Object.assign(environment, { apiBaseUrl: api, isMobileApp: false });
     TestBed.configureTestingModule({
       providers: [provideRootState(), provideHttp(httpInterceptors), provideHttpClientTesting()],

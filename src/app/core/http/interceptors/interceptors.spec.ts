@@ -28,7 +28,6 @@ describe('The interceptor chain', () => {
       ],
     });
     backend = TestBed.inject(HttpTestingController);
-    sessionStorage.clear();
   });
 
   afterEach(() => {
