@@ -1,5 +1,6 @@
 import { defineConfig } from '@playwright/test';
 import { execSync } from 'node:child_process';
+import { servers } from './e2e/servers.ts';
 
 /** The Chromium on PATH, else the one that a dev dependency carries. */
 async function browser() {
@@ -21,18 +22,13 @@ export default defineConfig({
   retries: process.env['CI'] ? 1 : 0,
   reporter: 'list',
   use: {
-    baseURL: 'http://localhost:4300',
+    baseURL: `http://localhost:${servers.web.port}`,
     launchOptions: { executablePath: await browser() },
     trace: 'retain-on-failure',
   },
-  webServer: [
-    {
-      command: 'node sandbox/main.ts --port 4300 --site dist/web',
-      url: 'http://localhost:4300/api/restaurants/',
-    },
-    {
-      command: 'node sandbox/main.ts --port 4400 --site dist/phone',
-      url: 'http://localhost:4400/api/restaurants/',
-    },
-  ].map((server) => ({ ...server, reuseExistingServer: !process.env['CI'] })),
+  webServer: Object.values(servers).map(({ port, site }) => ({
+    command: `node sandbox/main.ts --port ${port} --site ${site}`,
+    url: `http://localhost:${port}/api/restaurants/`,
+    reuseExistingServer: !process.env['CI'],
+  })),
 });

@@ -1,7 +1,11 @@
 import { type Page, expect } from '@playwright/test';
+import { servers } from './servers.ts';
 
 /** `test.use(phoneApp)`: the phone app in place of the web site. */
-export const phoneApp = { baseURL: 'http://localhost:4400', viewport: { width: 390, height: 844 } };
+export const phoneApp = {
+  baseURL: `http://localhost:${servers.phone.port}`,
+  viewport: { width: 390, height: 844 },
+};
 
 /** The page that the guest sees. Those below it in the stack stay in the document. */
 export const shownPage = (page: Page) =>
