@@ -14,8 +14,8 @@ const soon = 1.5;
 
 export function hoursRing({ start, end, openNow }: HoursToday, now: DateTime): HoursRing {
   if (!openNow || !start || !end) return { from: 0, left: 0, look: 'closed' };
-  if (end.diff(start).as('hours') >= 24) return { from: 0, left: 1, look: 'open' };
-  const left = end.diff(now).as('hours');
+  if (end.diff(start, 'hour') >= 24) return { from: 0, left: 1, look: 'open' };
+  const left = end.diff(now, 'hour');
   return {
     from: ((now.hour + now.minute / 60) % round) / round,
     left: Math.min(left / round, 1),

@@ -20,7 +20,7 @@ const isBuilt = (time: unknown): time is DateTime | string =>
 export function basketTime(time: DateTime | string, store?: Store | null): DateTime | undefined {
   const keepsClock = isBuilt(time) && !Number(store?.utcoffset);
   if (!keepsClock) return readStoreTime(time, offsetOf(store)) ?? undefined;
-  const kept = typeof time === 'string' ? DateTime.fromISO(time, { setZone: true }) : time;
+  const kept = typeof time === 'string' ? DateTime.fromISO(time) : time;
   return kept.isValid ? kept : undefined;
 }
 

@@ -53,7 +53,7 @@ export function hoursToday(ranges: CalendarRange[] | null | undefined, now: Date
   for (const { start, end } of ranges ?? []) {
     if (!start || !end) continue;
     const openNow = start < now && now < end;
-    if (isSameDate(now, start) || (openNow && isSameDate(now, end))) {
+    if (now.isSameDay(start) || (openNow && now.isSameDay(end))) {
       return { start, end, hasHoursToday: true, openNow };
     }
   }
@@ -62,4 +62,3 @@ export function hoursToday(ranges: CalendarRange[] | null | undefined, now: Date
 
 const clockText = (time: DateTime) => formatTime(time, 'h:mm A');
 const isMidnight = (time: DateTime) => time.hour === 0 && time.minute === 0;
-const isSameDate = (now: DateTime, time: DateTime) => now.hasSame(time.setZone(now.zone), 'day');

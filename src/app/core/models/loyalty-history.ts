@@ -45,6 +45,5 @@ function cleaned(raw: RawRecord): RawRecord {
 
 function readTime(time: string | DateTime): DateTime {
   if (DateTime.isDateTime(time)) return time;
-  const read = DateTime.fromISO(time);
-  return read.isValid ? read : DateTime.fromSQL(time);
+  return DateTime.fromISO(time).setZone(null);
 }

@@ -87,7 +87,7 @@ describe('loyalty records', () => {
     });
     expect(entry.event_title).toBe('Earned ');
     expect(entry.date?.toMillis()).toBe(Date.UTC(2024, 2, 5, 10));
-    expect(entry.event_expiry?.toFormat('yyyy-MM-dd HH')).toBe('2024-04-05 10');
+    expect(entry.event_expiry?.toISO()).toContain('2024-04-05T10:00');
     expect(new LoyaltyHistoryEvent(entry).date).toBe(entry.date);
     expect(DateTime.isDateTime(entry.date)).toBe(true);
   });

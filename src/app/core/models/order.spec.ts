@@ -3,7 +3,7 @@ import { BasketProduct } from './basket-product';
 import { DeliveryStatus } from './basket-parts';
 import { Order } from './order';
 
-const clock = (time: Order['readytime']) => (time as DateTime).toISO({ suppressMilliseconds: true });
+const clock = (time: Order['readytime']) => (time as DateTime).toISO()?.replace('.000', '');
 
 describe('Order', () => {
   const sydney = { id: 1, utcoffset: 10 };

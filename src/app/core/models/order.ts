@@ -100,7 +100,7 @@ function withTimes(record: RawRecord): RawRecord {
   }
   const wanted = record.customfields?.find((field: CustomField) => field.label === 'timewanted')?.value;
   if (!wanted) return record;
-  const time = DateTime.fromISO(wanted, { setZone: true });
+  const time = DateTime.fromISO(wanted);
   if (time.isValid) record.readytime = atStore(time, store);
   return { ...record, manualFireAsScheduledTime: true };
 }

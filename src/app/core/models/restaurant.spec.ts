@@ -45,7 +45,7 @@ describe('hours today', () => {
     ['2024-01-06T18:01', 6, true],
     ['2024-01-08T12:00', undefined, false],
   ])('at %s on the clock of the restaurant', (time, startDay, openNow) => {
-    const today = hoursToday(ranges, DateTime.fromISO(`${time}:00-05:00`, { setZone: true }));
+    const today = hoursToday(ranges, DateTime.fromISO(`${time}:00-05:00`));
     expect([today.start?.day, today.openNow, today.hasHoursToday]).toEqual([
       startDay,
       openNow,

@@ -7,7 +7,7 @@ import { formatTime } from './format-time';
  */
 export function calendarText(time: DateTime, now: DateTime, far = 'MM/DD/YYYY'): string {
   const today = now.setZone(time.zone).startOf('day');
-  const days = time.diff(today, 'days').days;
+  const days = time.diff(today, 'day');
   if (days < -6 || days >= 7) return formatTime(time, far);
   return formatTime(time, `${dayPattern(days)} [at] h:mm A`);
 }

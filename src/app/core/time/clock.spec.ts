@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Clock } from './clock';
+import { formatTime } from './format-time';
 
 describe('Clock', () => {
   let hidden = false;
@@ -7,7 +8,7 @@ describe('Clock', () => {
     hidden = !isShown;
     document.dispatchEvent(new Event('visibilitychange'));
   };
-  const seconds = (clock: Clock) => clock.now().toUTC().toFormat('mm:ss');
+  const seconds = (clock: Clock) => formatTime(clock.now(), 'mm:ss');
 
   beforeEach(() => {
     hidden = false;

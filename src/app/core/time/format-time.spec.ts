@@ -11,7 +11,7 @@ it.each([
   ['dddd, MMM. Do [at] hh:mm A', 'Friday, Jan. 5th at 06:05 PM'],
   ['dddd, MMMM D', 'Friday, January 5'],
 ])('writes %s', (pattern, written) => {
-  const time = DateTime.fromISO('2024-01-05T18:05:00-08:00', { setZone: true });
+  const time = DateTime.fromISO('2024-01-05T18:05:00-08:00');
   expect(formatTime(time, pattern)).toBe(written);
 });
 

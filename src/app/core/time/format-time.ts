@@ -1,33 +1,41 @@
-import { DateTime } from 'luxon';
+import type { DateTime } from './date-time';
 
-const write = (format: string) => (time: DateTime) => time.toFormat(format, { locale: 'en-US' });
+const months = [
+  ...['January', 'February', 'March', 'April', 'May', 'June'],
+  ...['July', 'August', 'September', 'October', 'November', 'December'],
+];
+const weekdays = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday', 'Sunday'];
 
-const pieces: Record<string, (time: DateTime) => string> = {
-  YYYY: write('yyyy'),
-  YY: write('yy'),
-  MMMM: write('LLLL'),
-  MMM: write('LLL'),
-  MM: write('LL'),
-  M: write('L'),
+const twoDigits = (value: number) => String(value).padStart(2, '0');
+const hourOfHalf = (time: DateTime) => time.hour % 12 || 12;
+const half = (time: DateTime) => (time.hour < 12 ? 'AM' : 'PM');
+
+const pieces: Record<string, (time: DateTime) => string | number> = {
+  YYYY: (time) => time.year,
+  YY: (time) => twoDigits(time.year % 100),
+  MMMM: (time) => months[time.month - 1],
+  MMM: (time) => months[time.month - 1].slice(0, 3),
+  MM: (time) => twoDigits(time.month),
+  M: (time) => time.month,
   Do: (time) => ordinal(time.day),
-  DD: write('dd'),
-  D: write('d'),
-  dddd: write('cccc'),
-  ddd: write('ccc'),
-  HH: write('HH'),
-  H: write('H'),
-  hh: write('hh'),
-  h: write('h'),
-  mm: write('mm'),
-  ss: write('ss'),
-  A: write('a'),
-  a: (time) => write('a')(time).toLowerCase(),
+  DD: (time) => twoDigits(time.day),
+  D: (time) => time.day,
+  dddd: (time) => weekdays[time.weekday - 1],
+  ddd: (time) => weekdays[time.weekday - 1].slice(0, 3),
+  HH: (time) => twoDigits(time.hour),
+  H: (time) => time.hour,
+  hh: (time) => twoDigits(hourOfHalf(time)),
+  h: hourOfHalf,
+  mm: (time) => twoDigits(time.minute),
+  ss: (time) => twoDigits(time.second),
+  A: half,
+  a: (time) => half(time).toLowerCase(),
 };
 const pattern = new RegExp(`\\[([^\\]]*)\\]|${Object.keys(pieces).join('|')}`, 'g');
 
 /** Writes a time on its own clock, in English: "dddd, MMMM Do [at] h:mmA" gives "Friday, January 5th at 6:30PM". */
 export function formatTime(time: DateTime, format: string): string {
-  return format.replace(pattern, (piece, text?: string) => text ?? pieces[piece](time));
+  return format.replace(pattern, (piece, text?: string) => text ?? String(pieces[piece](time)));
 }
 
 /** 1st, 2nd, 3rd, 4th … 11th, 12th, 13th … 21st. */

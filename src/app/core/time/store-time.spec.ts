@@ -1,12 +1,11 @@
-import { Settings } from 'luxon';
+import { setDeviceZone } from '../../../testing/device-zone';
 import { DateTime, atStore, getNow, parseOloDate, readStoreTime, timeTravel } from './store-time';
 
 describe('store time', () => {
   // In this zone the clock skips 02:30 on 10 March 2024.
-  beforeEach(() => (Settings.defaultZone = 'America/New_York'));
-  afterEach(() => (Settings.defaultZone = 'system'));
+  setDeviceZone('America/New_York');
 
-  const morning = DateTime.fromISO('2024-01-05T10:30:00-05:00', { setZone: true });
+  const morning = DateTime.fromISO('2024-01-05T10:30:00-05:00');
 
   it.each([
     ['20240105 10:30', -5, '2024-01-05T10:30:00-0500'],
@@ -43,13 +42,13 @@ describe('store time', () => {
     expect(atStore(morning, { utcoffset: 1 }).toISO()).toBe('2024-01-05T16:30:00.000+01:00');
     expect(atStore(morning, null).toISO()).toBe('2024-01-05T10:30:00.000-05:00');
   });
+});
 
-  it('lets a developer pin the present', () => {
-    const log = vi.spyOn(console, 'log').mockImplementation(() => {});
-    timeTravel.DEBUG = true;
-    const now = getNow();
-    timeTravel.DEBUG = false;
-    expect([now.hour, now.minute]).toEqual([6, 0]);
-    expect(log.mock.lastCall?.[0]).toContain('GlobalService: In debug mode. Now time: ');
-  });
+it('lets a developer pin the present', () => {
+  const log = vi.spyOn(console, 'log').mockImplementation(() => {});
+  timeTravel.DEBUG = true;
+  const now = getNow();
+  timeTravel.DEBUG = false;
+  expect([now.hour, now.minute]).toEqual([6, 0]);
+  expect(log.mock.lastCall?.[0]).toContain('GlobalService: In debug mode. Now time: ');
 });

@@ -1,4 +1,5 @@
-import { DateTime, FixedOffsetZone } from 'luxon';
+import { DateTime } from './date-time';
+import { formatTime } from './format-time';
 
 export { DateTime };
 
@@ -21,7 +22,7 @@ function offsetText(offset: UtcOffset): string {
  * A date-time keeps its wall clock and changes its offset; a text that brings its own offset stays as it is.
  */
 export function parseOloDate(time: string | DateTime | null | undefined, offset: UtcOffset): string | null {
-  const text = DateTime.isDateTime(time) ? time.toFormat('yyyyMMdd HH:mm') : String(time ?? '');
+  const text = DateTime.isDateTime(time) ? formatTime(time, 'YYYYMMDD HH:mm') : String(time ?? '');
   const wall = /(\d{1,4})(\d{1,2})(\d{1,2}) (\d{1,2}):(\d{1,2})/.exec(text);
   if (wall) {
     const [year, month, day, hour, minute] = wall.slice(1).map(twoDigits);
@@ -34,22 +35,19 @@ export function parseOloDate(time: string | DateTime | null | undefined, offset:
 export function readStoreTime(
   time: string | DateTime | null | undefined,
   offset: UtcOffset,
-): DateTime<true> | null {
-  const read = atOffset(DateTime.fromISO(parseOloDate(time, offset) ?? '', { setZone: true }), offset ?? 0);
+): DateTime | null {
+  const read = atOffset(DateTime.fromISO(parseOloDate(time, offset) ?? ''), offset ?? 0);
   return read.isValid ? read : null;
 }
 
 /** The same instant on the clock of a place so many hours from UTC; unchanged when nobody knows how many. */
-export function atOffset<T extends DateTime>(time: T, offset: UtcOffset): T {
-  if (offset === null || offset === undefined) return time;
-  return time.setZone(FixedOffsetZone.instance(Number(offset) * 60)) as T;
+export function atOffset(time: DateTime, offset: UtcOffset): DateTime {
+  return offset === null || offset === undefined ? time : time.setZone(Number(offset) * 60);
 }
 
 /** The same instant on a restaurant's clock. */
-export const atStore = <T extends DateTime>(
-  time: T,
-  store: { utcoffset?: UtcOffset } | null | undefined,
-): T => atOffset(time, store?.utcoffset);
+export const atStore = (time: DateTime, store: { utcoffset?: UtcOffset } | null | undefined): DateTime =>
+  atOffset(time, store?.utcoffset);
 
 /** Pins `getNow` to another hour of the day, to see what the app does then. */
 export const timeTravel = {
@@ -58,7 +56,7 @@ export const timeTravel = {
 };
 
 /** The present, on the device's clock. */
-export function getNow(): DateTime<true> {
+export function getNow(): DateTime {
   if (!timeTravel.DEBUG) return DateTime.now();
   console.log(`GlobalService: In debug mode. Now time: ${timeTravel.DEBUG_TIME_TRAVEL_TO}`);
   return timeTravel.DEBUG_TIME_TRAVEL_TO;

@@ -39,7 +39,7 @@ function minutesText(order: Basket | Order): string {
 
 function minutesToReady({ timeplaced, readytime }: Order): number {
   if (!DateTime.isDateTime(timeplaced) || !DateTime.isDateTime(readytime)) return 0;
-  return Math.trunc(readytime.diff(timeplaced, 'minutes').minutes);
+  return Math.trunc(readytime.diff(timeplaced, 'minute'));
 }
 
 function clockLabel(order: Basket | Order, isApart: boolean): string {
@@ -50,7 +50,7 @@ function clockLabel(order: Basket | Order, isApart: boolean): string {
 /** At the next full quarter of an hour. */
 function clockText(time: DateTime, now: DateTime, isApart: boolean): string {
   const ready = time.plus({ minutes: (60 - time.minute) % 15 });
-  const days = ready.startOf('day').diff(now.setZone(ready.zone).startOf('day'), 'days').days;
+  const days = ready.startOf('day').diff(now.setZone(ready.zone).startOf('day'), 'day');
   const day = isApart ? ['[Today]', '[Tomorrow]'][days] : ['[today]', '[tomorrow]'][days];
   return formatTime(ready, `${day ?? 'dddd, MMMM D'} [at] h:mmA`);
 }

@@ -20,7 +20,7 @@ describe('The hours of a restaurant', () => {
 
   beforeEach(() => {
     // Monday morning in London is Sunday evening in Los Angeles.
-    const now = signal(DateTime.fromISO('2026-01-05T03:00Z', { zone: 'Europe/London' }));
+    const now = signal(DateTime.fromISO('2026-01-05T03:00Z'));
     app = new HeadlessApp([provideTexts(), provideIonicAngular(), { provide: Clock, useValue: { now } }]);
   });
 

@@ -2,7 +2,7 @@ import { HeadlessApp, allModes, holdsOrders, pickupOnly } from '../../../testing
 import { DeliveryAddress } from '../../core/models/basket-parts';
 import type { OloReward } from '../../core/models/olo-reward';
 import { TimeWanted } from '../../core/models/time-wanted';
-import { DateTime } from '../../core/time/store-time';
+import { DateTime, atStore } from '../../core/time/store-time';
 
 const home = new DeliveryAddress({
   id: 12,
@@ -50,11 +50,8 @@ describe('The options of an order', () => {
   });
 
   it("take a time on the restaurant's clock", async () => {
-    const tomorrow = DateTime.now()
-      .setZone('America/Chicago')
-      .plus({ days: 1 })
-      .set({ hour: 12, minute: 30 });
-    const time = tomorrow.startOf('minute');
+    const now = atStore(DateTime.now(), app.state.basket!.restaurant);
+    const time = now.plus({ days: 1 }).set({ hour: 12, minute: 30 }).startOf('minute');
     await app.actions.setTimeWanted(time);
     expect(app.state.basket!.timewanted!.toMillis()).toBe(time.toMillis());
 

@@ -1,4 +1,5 @@
 import type { CmsContent } from '../../core/models/content';
+import { formatTime } from '../../core/time/format-time';
 import { DateTime } from '../../core/time/store-time';
 
 type Times = Partial<Pick<CmsContent, 'startsAt' | 'endsAt' | 'startTime' | 'endTime' | 'daysOfWeek'>>;
@@ -21,17 +22,19 @@ export function isShownAt(
   if (pastMidnight ? !hasBegun && !isNotOver : !hasBegun || !isNotOver) return false;
 
   const days = String(daysOfWeek ?? '').toLowerCase();
-  const names = (day: DateTime) => days.includes(day.setLocale('en-US').toFormat('cccc').toLowerCase());
+  const names = (day: DateTime) => days.includes(formatTime(day, 'dddd').toLowerCase());
   return !days || names(now) || (pastMidnight && names(now.minus({ days: 1 })));
 }
 
 function readMoment(text?: string | null): DateTime | undefined {
-  const moment = DateTime.fromISO((text ?? '').replace(' ', 'T'));
+  const moment = DateTime.fromISO(text ?? '');
   return moment.isValid ? moment : undefined;
 }
 
 /** Today at a time such as "6:30 PM". */
 function timeOfDay(text: string | null | undefined, now: DateTime): DateTime | undefined {
-  const { isValid, hour, minute } = DateTime.fromFormat(text ?? '', 'h:mm a', { locale: 'en-US' });
-  return isValid ? now.startOf('day').set({ hour, minute }) : undefined;
+  const [, hour, minute, half] = /^(1[0-2]|0?[1-9]):([0-5]\d) ([ap])m$/i.exec(text ?? '') ?? [];
+  if (!half) return undefined;
+  const noon = half.toLowerCase() === 'p' ? 12 : 0;
+  return now.startOf('day').set({ hour: (Number(hour) % 12) + noon, minute: Number(minute) });
 }
