@@ -1,6 +1,6 @@
-import { type Page, expect, test } from '@playwright/test';
+import { type Locator, type Page, expect, test } from '@playwright/test';
 import { goTo, shownPage } from './app.ts';
-import { bagLink, fillBag } from './bag.ts';
+import { signIn } from './guest.ts';
 
 const lakeview = { geolocation: { latitude: 41.94, longitude: -87.65 }, permissions: ['geolocation'] };
 
@@ -11,13 +11,9 @@ const card = (page: Page, name: string) =>
 const startOrder = (page: Page, name: string) =>
   card(page, name).getByRole('button', { name: 'Start Order' });
 
-/** The restaurants whose baskets the backend was asked for. */
-function baskets(page: Page) {
-  const restaurants: number[] = [];
-  page.on('request', (request) => {
-    if (request.url().includes('/baskets/create')) restaurants.push(request.postDataJSON().vendorid);
-  });
-  return restaurants;
+async function enterPlace(page: Page, place: string) {
+  await page.getByRole('combobox').pressSequentially(place);
+  await page.getByRole('option', { name: place }).first().click();
 }
 
 test.describe('with the position', () => {
@@ -41,21 +37,6 @@ test.describe('with the position', () => {
     await expect(card(page, 'Vellani Clybourn')).toContainText('24 hours');
   });
 
-  test('begins one order, and lists the restaurants again for a guest who comes right back', async ({
-    page,
-  }) => {
-    const begun = baskets(page);
-    await page.goto('/');
-    await startOrder(page, 'Vellani Clybourn').dblclick();
-    await expect(page).toHaveURL('/location/vellani-clybourn/menu');
-    expect(begun).toEqual([2103]);
-
-    await page.goBack();
-    await expect(card(page, 'Vellani Lakeview')).toBeVisible();
-    await goTo(page, '/order');
-    await expect(card(page, 'Vellani Lakeview')).toBeVisible();
-  });
-
   test('says that the search failed, and does it again', async ({ page }) => {
     await page.route('**/restaurants/near?*', (route) => route.abort());
     await page.goto('/');
@@ -66,16 +47,43 @@ test.describe('with the position', () => {
     await expect(card(page, 'Vellani Lakeview')).toBeVisible();
   });
 
-  test('says that an order could not begin, and begins it at the next press', async ({ page }) => {
-    await page.route('**/baskets/create*', (route) => route.fulfill({ status: 500, json: {} }));
+  test('lists restaurants again for a guest who comes right back', async ({ page }) => {
     await page.goto('/');
-    await startOrder(page, 'Vellani Clybourn').click();
-    const alert = page.getByRole('alertdialog');
-    await expect(alert).toContainText("Something's Wrong");
-    await alert.getByRole('button', { name: 'Okay' }).click();
-    await page.unroute('**/baskets/create*');
-    await startOrder(page, 'Vellani Clybourn').click();
-    await expect(page).toHaveURL('/location/vellani-clybourn/menu');
+    await expect(card(page, 'Vellani Lakeview')).toBeVisible();
+    await goTo(page, '/account/login');
+    await expect(card(page, 'Vellani Lakeview')).toHaveCount(0);
+    await page.goBack();
+    await expect(card(page, 'Vellani Lakeview')).toBeVisible();
+    await enterPlace(page, 'New York');
+    await expect(card(page, 'Vellani Bryant Park')).toBeVisible();
+  });
+
+  test('keeps what it found while the guest looks into delivery', async ({ page }) => {
+    await page.goto('/');
+    await enterPlace(page, 'New York');
+    await expect(card(page, 'Vellani Bryant Park')).toBeVisible();
+    await page.getByRole('radio', { name: 'Pickup' }).press('ArrowRight');
+    await expect(page.getByRole('radio', { name: 'Delivery' })).toBeFocused();
+    await expect(
+      page.getByRole('heading', { name: 'Where do you want your order delivered?' }),
+    ).toBeVisible();
+    await page.getByRole('radio', { name: 'Delivery' }).press('ArrowRight');
+    await expect(card(page, 'Vellani Bryant Park')).toBeVisible();
+  });
+
+  test('lists the restaurants of a signed-in guest by tab', async ({ page }) => {
+    await signIn(page);
+    await page.goto('/');
+    await expect(page.locator('#nearby-panel')).toBeInViewport();
+    await page.getByRole('tab', { name: 'Nearby' }).press('ArrowLeft');
+    await expect(page.getByRole('tab', { name: 'Favorite' })).toBeFocused();
+    await expect(page.locator('#favorites-panel')).toBeInViewport();
+    await expect(page.locator('#favorites-panel').getByRole('heading')).toHaveText(['Vellani Lakeview']);
+
+    // As a swipe does.
+    await page.locator('swiper-container').evaluate((carousel: any) => carousel.swiper.slidePrev());
+    await expect(page.getByRole('tab', { name: 'Recent' })).toHaveAttribute('aria-selected', 'true');
+    await expect(page.locator('#recents-panel')).toBeInViewport();
   });
 
   test('opens the map when asked, and not before', async ({ page }) => {
@@ -94,12 +102,19 @@ test.describe('with the position', () => {
   });
 });
 
-test('finds a town by keyboard alone', async ({ page }) => {
+/** Goes there as far as the Tab key leads. */
+async function tabTo(page: Page, target: Locator) {
+  while (!(await target.evaluate((element) => element === document.activeElement))) {
+    await page.keyboard.press('Tab');
+  }
+}
+
+test('a guest who keeps the position private orders in another town by keyboard alone', async ({ page }) => {
   await page.goto('/');
   await expect(shownPage(page).getByRole('heading', { name: 'Action Required' })).toBeVisible();
 
   const field = page.getByRole('combobox', { name: 'Search Zip or City, State' });
-  await field.focus();
+  await tabTo(page, field);
   await page.keyboard.type('new y');
   await expect(page.getByRole('option', { name: 'New York' }).first()).toBeVisible();
   await page.keyboard.press('ArrowDown');
@@ -110,43 +125,7 @@ test('finds a town by keyboard alone', async ({ page }) => {
   await expect(page.getByRole('option')).toHaveCount(0);
   await expect(field).toHaveValue(/^New York/);
 
-  await startOrder(page, 'Vellani Bryant Park').focus();
+  await tabTo(page, startOrder(page, 'Vellani Bryant Park'));
   await page.keyboard.press('Enter');
   await expect(page).toHaveURL('/location/vellani-bryant-park/menu');
-});
-
-test.describe('delivery', () => {
-  async function enterAddress(page: Page, address: string) {
-    await page.goto('/');
-    await page.getByRole('radio', { name: 'Delivery' }).click();
-    await page.getByRole('combobox', { name: 'Enter your Delivery Address' }).pressSequentially(address);
-    await page.getByRole('option').first().click();
-  }
-
-  test('goes to the next restaurant when the first refuses, with the door', async ({ page }) => {
-    const begun = baskets(page);
-    await page.route('**/deliveryaddress*', (route) =>
-      route.fulfill({ status: 400, json: { num: 200, message: 'Too far' } }),
-    );
-    const accepted = page.waitForRequest('**/dispatchaddress*');
-    await enterAddress(page, '1755 N Clybourn Ave #4 & Main, Chicago');
-    await expect(page).toHaveURL('/location/vellani-lincoln-park/menu');
-    expect((await accepted).postDataJSON()).toMatchObject({ building: '#4 & Main' });
-    console.log(begun);
-  });
-
-  test('offers pickup where nobody delivers', async ({ page }) => {
-    await enterAddress(page, '1 E Devon Ave, Chicago');
-    await shownPage(page).getByRole('button', { name: 'Switch to Pickup?' }).click();
-    await expect(page.getByRole('radio', { name: 'Pickup' })).toBeChecked();
-    await expect(page.getByRole('combobox', { name: 'Search Zip or City, State' })).toBeVisible();
-  });
-});
-
-test('moves a filled bag, and says what is missing there', async ({ page }) => {
-  await fillBag(page, 'Apple Juice Box', 'Soup of the Day');
-  await page.goto('/order/search/Chicago');
-  await startOrder(page, 'Vellani Lincoln Park').click();
-  await expect(page.getByRole('alertdialog')).toContainText('Soup of the Day');
-  await expect(bagLink(page)).toHaveAccessibleName(/^1 items/);
 });

@@ -1,17 +1,11 @@
-import { AxeBuilder } from '@axe-core/playwright';
 import { devices, expect, type Page, test } from '@playwright/test';
+import { expectAccessible } from './accessible.ts';
 import { expectToSettle, goTo, phoneApp, shownPage } from './app.ts';
 
 test.use({ ...phoneApp, geolocation: { latitude: 41.94, longitude: -87.65 }, permissions: ['geolocation'] });
 
 const slide = (page: Page, name: string) => page.getByRole('heading', { name, level: 1 });
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
-
-async function expectAccessible(page: Page) {
-  const { violations } = await new AxeBuilder({ page }).analyze();
-  const grave = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical');
-  expect(grave.map(({ id, nodes }) => [id, nodes[0].html])).toEqual([]);
-}
 
 test('the first start introduces the app, and every later one begins at home', async ({ page }) => {
   await page.goto('/');

@@ -1,6 +1,7 @@
-import { type Route, expect, test } from '@playwright/test';
-import { expectToSettle, shownPage } from './app.ts';
+import { type Page, type Route, expect, test } from '@playwright/test';
+import { expectToSettle, phoneApp, shownPage } from './app.ts';
 import { bagLink, fillBag } from './bag.ts';
+import { signIn } from './guest.ts';
 
 test('takes up the bag of the last visit, and clears it after thirty idle minutes', async ({ page }) => {
   await page.clock.install();
@@ -35,3 +36,66 @@ for (const [backend, answer] of Object.entries(noAnswer)) {
     await expect(bagLink(page)).toHaveAccessibleName(/^1 items/);
   });
 }
+
+for (const [backend, wait] of Object.entries({ 'at once': 0, 'after the first view': 5000 })) {
+  test(`a guest who never verified the e-mail address signs in anew, told ${backend}`, async ({ page }) => {
+    await signIn(page, 'ben');
+    await page.route('**/punchhv2/user', async (route) => {
+      await new Promise((next) => setTimeout(next, wait));
+      await route.continue();
+    });
+    await page.goto('/order');
+    await expect(page).toHaveURL('/account/login', { timeout: 10_000 });
+    await expect(page.getByRole('button', { name: 'Log In' })).toBeVisible();
+  });
+}
+
+test('opens in a browser that keeps nothing', async ({ page }) => {
+  await page.addInitScript(() => {
+    for (const name of ['localStorage', 'sessionStorage']) {
+      Object.defineProperty(window, name, {
+        get: () => {
+          throw new DOMException('Access is denied.', 'SecurityError');
+        },
+      });
+    }
+  });
+  await page.goto('/order/search/60657');
+  await expect(shownPage(page).getByRole('heading', { name: 'Vellani Clybourn' })).toBeVisible();
+});
+
+test('says that a section could not be loaded, and opens it at the next try', async ({ page }) => {
+  const files = /chunk-.*\.js$/;
+  await page.route(files, (route) => route.abort());
+  await page.goto('/home/guest');
+  const tryAgain = page.getByRole('button', { name: 'Try Again' });
+  await expect(tryAgain).toBeVisible();
+  await page.unroute(files);
+  await tryAgain.click();
+  await expect(shownPage(page).getByRole('button', { name: 'Sign Up' })).toBeVisible();
+});
+
+test.describe('a phone app that is too old', () => {
+  test.use(phoneApp);
+
+  const notice = (page: Page) => page.getByRole('alertdialog', { name: 'App Update Required' });
+
+  test('asks for the update at the start, and whenever the guest comes back', async ({ page }) => {
+    await page.addInitScript(() => {
+      const done = async () => {};
+      const FirebaseRemoteConfig = {
+        initialize: done,
+        fetchAndActivate: done,
+        getString: async () => ({ value: '2.0' }),
+      };
+      Object.assign(window, { Capacitor: { Plugins: { FirebaseRemoteConfig } } });
+    });
+    await page.goto('/');
+    await notice(page).getByRole('button', { name: 'Close' }).click();
+    await expect(notice(page)).toHaveCount(0);
+    await page.evaluate(() => document.dispatchEvent(new Event('resume')));
+    const store = page.waitForEvent('popup');
+    await notice(page).getByRole('button', { name: 'Update' }).click();
+    await store;
+  });
+});

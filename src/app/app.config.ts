@@ -3,6 +3,7 @@ import {
   RouteReuseStrategy,
   provideRouter,
   withDisabledInitialNavigation,
+  withPreloading,
   withRouterConfig,
 } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
@@ -12,6 +13,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { environment } from './core/settings/environment';
 import { provideTexts } from './core/texts/provide-texts';
 import { MapboxMapProvider } from './locations/map/mapbox-map-provider';
+import { QuietPreloading } from './shell/routes/quiet-preloading';
 import { TabsPageModule } from './shell/routes/tabs.routes';
 import { AppStateActions } from './state/app-state-actions';
 import { CustomAppStateActions } from './state/custom-app-state-actions';
@@ -42,6 +44,7 @@ export const appConfig = (platform?: PlatformConfig): ApplicationConfig => ({
     provideRouter(
       TabsPageModule,
       withRouterConfig({ onSameUrlNavigation: 'reload' }),
+      withPreloading(QuietPreloading),
       // The phone app has no address bar: it chooses its first page by itself.
       ...(environment.isMobileApp ? [withDisabledInitialNavigation()] : []),
     ),

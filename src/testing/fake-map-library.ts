@@ -41,9 +41,9 @@ export class FakeMap {
     for (const [name, listener] of this.listeners) if (name === type) listener(event);
   }
 
-  flyTo(view: { center: [number, number]; zoom: number }) {
+  flyTo(view: { center: [number, number]; zoom: number }, event?: object) {
     this.flights.push(view);
-    this.jumpTo(view);
+    this.jumpTo(view, event);
   }
 
   jumpTo({ center: [lng, lat], zoom }: { center: [number, number]; zoom: number }, event?: object) {
@@ -74,6 +74,7 @@ export class FakeMap {
     return { x: lng * 1000, y: -lat * 1000 };
   }
 
+  getSource() {}
   addControl() {}
   remove() {}
 }
@@ -89,7 +90,7 @@ class FakeMarker {
   }
 
   getLngLat() {
-    return this.point;
+    return { ...this.point, toArray: () => [this.point.lng, this.point.lat] };
   }
 
   addTo(map: FakeMap) {

@@ -24,6 +24,7 @@ describe('extractErrorMessage', () => {
     ['has a page for a body', refusal('<html>')],
     ['never came', refusal(new ProgressEvent('error'))],
     ['could not be read', refusal({ error: new SyntaxError('Unexpected token <'), text: '<' })],
+    ['could not be read and was recorded', { error: new SyntaxError('Unexpected token <'), text: '<' }],
     ['was copied', { ...refusal(null) }],
   ])('never shows the address, and so the token, when the answer %s', (_name, failure) => {
     expect(extractErrorMessage(failure)).toBeNull();

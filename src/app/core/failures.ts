@@ -11,10 +11,10 @@ export function extractErrorMessage(failure: any): string | null {
 
 /** The message of an answer: the ordering backend sends records, the loyalty programme texts and lists of texts. */
 function messageIn(answer: any): string | null {
-  if (!answer || typeof answer !== 'object') return null;
+  // An answer that could not be read arrives with the parser's complaint.
+  if (!answer || typeof answer !== 'object' || answer instanceof SyntaxError) return null;
   const { error, errors, message } = answer;
   const listed = errors && typeof errors === 'object' ? Object.values(errors).flat() : [];
-  // An answer that could not be read arrives with the parser's complaint.
   const texts = error instanceof SyntaxError ? [] : [error?.message, message, error, ...listed];
   return texts.find((text) => text && typeof text === 'string') ?? null;
 }

@@ -14,6 +14,7 @@ import { hoursRing } from './hours-ring';
     class: 'ring',
     viewBox: '0 0 20 20',
     'aria-hidden': 'true',
+    '[class.ring--full]': 'ring().left === 1',
     '[class.ring--soon]': "ring().look === 'soon'",
     '[class.ring--closed]': "ring().look === 'closed'",
     '[style.--from]': 'ring().from',

@@ -1,3 +1,4 @@
+import { keptId } from './kept-id';
 import { nativePlugin } from './native-plugin';
 
 interface Device {
@@ -5,16 +6,10 @@ interface Device {
   getId(): Promise<{ uuid?: string; identifier?: string }>;
 }
 
-const storageKey = 'device-id';
-
 /** What tells this device from others; in a browser, an id that it keeps. Asked for with every request. */
 export async function readDeviceId(): Promise<string> {
   const device = nativePlugin<Device>('Device');
-  if (device) {
-    const { uuid, identifier } = await device.getId();
-    return (uuid || identifier)!;
-  }
-  const id = localStorage.getItem(storageKey) ?? Math.random().toString(36).slice(2);
-  localStorage.setItem(storageKey, id);
-  return id;
+  if (!device) return keptId('localStorage', 'device-id', () => Math.random().toString(36).slice(2));
+  const { uuid, identifier } = await device.getId();
+  return (uuid || identifier)!;
 }

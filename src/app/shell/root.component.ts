@@ -18,6 +18,7 @@ import { RootStore } from '../state/root-state';
 import { OauthRefreshService } from '../state/sso/oauth-refresh.service';
 import { FocusService } from '../widgets/focus.service';
 import { DeviceStart } from './start/device-start';
+import { secureFirstPage } from './start/first-page';
 import { fitScreen } from './start/fit-screen';
 import { initGTM, setPerimeterX } from './start/outside-scripts';
 import { rememberRedirect } from './start/redirect-memory';
@@ -51,6 +52,7 @@ export class RootComponent implements AfterContentInit {
       .events.pipe(takeUntilDestroyed())
       .subscribe((event) => this.follow(event));
 
+    secureFirstPage();
     void inject(DeviceStart).initializeApp();
     rememberRedirect();
     setPerimeterX();

@@ -28,10 +28,13 @@ describe('The start of the app', () => {
     app.close();
   });
 
-  it('loses nothing without a connection', async () => {
+  it.each([
+    ['a connection', () => offline()],
+    ['an answer from the backend', () => app.backend.disconnect()],
+  ])('loses nothing without %s', async (_case, disconnect) => {
     const { id } = app.state.basket!;
     app.restart();
-    offline();
+    disconnect();
     await load();
     const { authentication, selectedLocation, basket } = app.state;
     expect(authentication).toBeInstanceOf(AuthenticatedUser);
@@ -41,9 +44,9 @@ describe('The start of the app', () => {
 
     vi.restoreAllMocks();
     app.backend.recover();
-    await load();
+    window.dispatchEvent(new Event('online'));
+    await vi.waitFor(() => expect(app.bag).toEqual(['2 Apple Juice Box']));
     expect(app.state.authentication).toMatchObject({ firstname: 'Ann' });
-    expect(app.bag).toEqual(['2 Apple Juice Box']);
   });
 
   it('keeps the bag of a guest whose session has ended meanwhile', async () => {

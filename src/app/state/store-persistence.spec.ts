@@ -104,6 +104,16 @@ describe('The kept part of the state', () => {
     expect(start().getValue().appState.tipIndex).toBe(2);
   });
 
+  it('does without when storage is switched off', () => {
+    const off = vi.spyOn(window, 'localStorage', 'get').mockImplementation(() => {
+      throw new DOMException('denied', 'SecurityError');
+    });
+    const store = start();
+    store.dispatch('SET_TIP_INDEX', 4);
+    expect(store.getValue().appState.tipIndex).toBe(4);
+    off.mockRestore();
+  });
+
   it.each(['{', '[]', '["0"]', '[{"appState":"1"},"text"]', 'null'])(
     'does not stop the start when it is %s',
     (text) => {

@@ -74,6 +74,15 @@ function without(data: Data, [name, ...rest]: string[]): Data {
   return rest.length ? { ...data, [name]: without(member, rest) } : others;
 }
 
+function keptText(): string | null {
+  try {
+    return localStorage.getItem(key);
+  } catch {
+    // Storage is switched off: looking at it is an error already.
+    return null;
+  }
+}
+
 /** The stored fields, as models again: the first screen may come before the backend's fresh copies. */
 function restore(text: string): unknown {
   const state = parse(text);
@@ -100,8 +109,8 @@ export function storePersistenceMetaReducer(
   return (state, action) => {
     let next = reducer(state, action);
     if (action.type === INIT) {
+      const text = keptText();
       try {
-        const text = localStorage.getItem(key);
         if (text) {
           next = merge(next, restore(text)) as RootState;
           written = pick(next);

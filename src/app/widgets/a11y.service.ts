@@ -29,7 +29,10 @@ export class A11yService {
     if (event.key !== 'Tab') return;
     const elements = this.getKeyboardFocusableElements(root);
     const [first, last] = [elements[0], elements.at(-1)];
-    if (document.activeElement !== (event.shiftKey ? first : last)) return;
+    const active = document.activeElement;
+    // What holds the first element stands before it: an opened dialog has the focus itself.
+    const isAtEnd = event.shiftKey ? first && active?.contains(first) : active === last;
+    if (!isAtEnd) return;
     event.preventDefault();
     (event.shiftKey ? last : first)?.focus();
   }

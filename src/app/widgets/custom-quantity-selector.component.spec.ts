@@ -28,6 +28,7 @@ describe('CustomQuantitySelectorComponent', () => {
       { minus: false, plus: true },
     ],
     [{ value: 1 }, { minus: true, plus: true }],
+    [{ value: 0 }, { minus: false, plus: true }],
     [{ value: 99 }, { minus: true, plus: false }],
     [
       { value: 99, max: 150 },
@@ -52,12 +53,14 @@ describe('CustomQuantitySelectorComponent', () => {
     expect({ minus: !minus.disabled, plus: !plus.disabled }).toEqual(pressable);
   });
 
-  it('steps a plain value, also below the minimum, which asks the host to remove', async () => {
-    const { fixture, changes, minus, shown } = await draw({ value: 2 });
-    minus.click();
-    minus.click();
+  it.each([
+    { value: 2, min: 1, steps: [1, 0] },
+    { value: 4, min: 3, steps: [3, 0] },
+  ])('steps down from $value to $min, and then to none, once', async ({ value, min, steps }) => {
+    const { fixture, changes, shown } = await draw({ value, min });
+    for (let i = 0; i < 3; i++) fixture.componentInstance.updateValue(new Event('click'), -1);
     await fixture.whenStable();
-    expect(changes.map(({ value }) => value)).toEqual([1, 0]);
+    expect(changes.map((change) => change.value)).toEqual(steps);
     expect(shown()).toBe('0');
   });
 

@@ -16,7 +16,7 @@ import { QuantitySelectorBase } from './quantity-selector-base';
         type="button"
         aria-label="Decrease Quantity"
         [class.extended-cta]="extendedCtaArea()"
-        [disabled]="disabled() || atLeast()"
+        [disabled]="disabled() || atLeast() || atOptionsLeast()"
         [attr.data-cy]="testName('minus')"
         (click)="updateValue($event, -1)"
       >
@@ -42,10 +42,9 @@ export class CustomQuantitySelectorComponent extends QuantitySelectorBase {
   readonly disableSelection = input<string | boolean>();
   readonly extendedCtaArea = input(false);
 
-  protected readonly atLeast = computed(() => {
+  protected readonly atOptionsLeast = computed(() => {
     const option = this.option();
-    const atMinimum = !this.delete() && this.quantity() <= this.min();
-    return atMinimum || (!!option?.selected && option.quantity === option.minchoicequantity);
+    return !!option?.selected && option.quantity === option.minchoicequantity;
   });
 
   protected readonly atMost = computed(() => {
@@ -56,17 +55,6 @@ export class CustomQuantitySelectorComponent extends QuantitySelectorBase {
       maxAggregateQuantityDisabled(option, this.options())
     );
   });
-
-  /** In a form, a step below the minimum takes the option out of the order. */
-  override updateValue(event: Event, step: number) {
-    const control = this.control();
-    if (control && this.delete() && this.quantity() + step < this.min()) {
-      event.preventDefault();
-      control.patchValue({ quantity: 0, selected: false });
-    } else {
-      super.updateValue(event, step);
-    }
-  }
 
   protected testName(button: string): string | null {
     return this.control() ? `bag-${this.productName()}-quantity-${button}` : null;

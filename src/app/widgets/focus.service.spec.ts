@@ -1,3 +1,4 @@
+import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FocusService } from './focus.service';
 
@@ -18,4 +19,7 @@ it('knows what moved the focus', async () => {
   await new Promise((next) => setTimeout(next));
   button.focus();
   expect(origin()).toBe('program');
+  // As when a template disables the button.
+  computed(() => button.blur())();
+  expect(origin()).toBeNull();
 });

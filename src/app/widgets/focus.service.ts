@@ -1,4 +1,4 @@
-import { DOCUMENT, DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { DOCUMENT, DestroyRef, inject, Injectable, signal, untracked } from '@angular/core';
 
 export type FocusOrigin = 'keyboard' | 'pointer' | 'program';
 
@@ -15,9 +15,14 @@ export class FocusService {
   constructor() {
     this.listen('keydown', () => this.moveBy('keyboard'));
     this.listen('pointerdown', () => this.moveBy('pointer'));
-    this.listen('focusin', () => this.current.set(this.cause));
-    this.listen('focusout', () => this.current.set(null));
+    this.listen('focusin', () => this.tell(this.cause));
+    this.listen('focusout', () => this.tell(null));
     inject(DestroyRef).onDestroy(() => this.listening.abort());
+  }
+
+  /** A template that disables the focused button takes the focus away while it is drawn. */
+  private tell(origin: FocusOrigin | null): void {
+    untracked(() => this.current.set(origin));
   }
 
   /** What the browser does on its own in answer to a key or a press, it does before the next task. */

@@ -17,7 +17,7 @@ export abstract class QuantitySelectorBase {
   readonly min = input(1, { transform: (min: number | null | undefined) => min || 1 });
   readonly max = input(most, { transform: (max: number | null | undefined) => Math.min(max || most, most) });
   readonly disabled = input(false);
-  /** Whether a step may go below the minimum, which the host reads as "remove". */
+  /** Whether a step below the minimum leads to 0, which the host reads as "remove". */
   readonly delete = input(true);
   /** A form group with `quantity` and `selected`, which then holds the value in place of `value`. */
   readonly control = input<FormGroup | null>();
@@ -33,6 +33,8 @@ export abstract class QuantitySelectorBase {
   protected readonly option = computed(() => (this.formChanges(), this.control()?.value));
   protected readonly options = computed(() => (this.formChanges(), this.control()?.parent?.value));
   protected readonly quantity = computed<number>(() => this.option()?.quantity ?? this.plainValue());
+  private readonly least = computed(() => (this.delete() ? 0 : this.min()));
+  protected readonly atLeast = computed(() => this.quantity() <= this.least());
 
   constructor() {
     effect((release) => {
@@ -54,14 +56,15 @@ export abstract class QuantitySelectorBase {
   updateValue(event: Event, step: number) {
     event.preventDefault();
     const next = this.quantity() + step;
-    const tooFew = next < this.min();
-    const tooMany = next > this.max();
+    if (next < this.least() || next > this.max()) return;
+    // Nothing can be ordered between none and the minimum.
+    const quantity = step < 0 && next < this.min() ? 0 : next;
     const control = this.control();
-    if (control && !tooFew && !tooMany) {
+    if (control) {
       // The subscription reports it, like every other change of the control.
-      control.patchValue({ quantity: next, selected: next > 0 });
-    } else if (!tooMany && (!tooFew || this.delete())) {
-      this.plainValue.set(next);
+      control.patchValue({ quantity, selected: quantity > 0 });
+    } else {
+      this.plainValue.set(quantity);
       this.onChange();
     }
   }

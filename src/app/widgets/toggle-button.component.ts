@@ -30,7 +30,8 @@ import { Component, computed, input, linkedSignal, output } from '@angular/core'
   `,
 })
 export class ToggleButtonComponent {
-  readonly toggleId = input<string>();
+  private static count = 0;
+  readonly toggleId = input(`toggle-${ToggleButtonComponent.count++}`);
   readonly isFocusable = input(true);
   readonly checked = input(false, { transform: (value: unknown) => !!value });
   /** What the switch is for, in the words a screen reader says. */

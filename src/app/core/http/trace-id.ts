@@ -1,15 +1,10 @@
+import { keptId } from '../../native/kept-id';
 import { environment } from '../settings/environment';
-
-const storageKey = 'zm_trace_id';
 
 /** Marks every request of one browsing session, so that the backend's logs can be read together. */
 export function getTraceId(): string {
-  const known = sessionStorage.getItem(storageKey);
-  if (known) return known;
   // Browsers offer the random id on secure pages only.
-  const id = crypto.randomUUID?.() ?? homemadeId(Date.now());
-  sessionStorage.setItem(storageKey, id);
-  return id;
+  return keptId('sessionStorage', 'zm_trace_id', () => crypto.randomUUID?.() ?? homemadeId(Date.now()));
 }
 
 function homemadeId(now: number): string {

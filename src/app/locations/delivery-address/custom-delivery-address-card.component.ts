@@ -25,7 +25,7 @@ import { DeliveryAddressCardBase } from './delivery-address-card-base';
       <button
         class="btn btn--primary btn--primary--sm"
         type="button"
-        [attr.aria-label]="text + ', ' + place.streetaddress"
+        [attr.aria-label]="place.streetaddress ? text + ', ' + place.streetaddress : null"
         (click)="useAddress()"
       >
         {{ text }}

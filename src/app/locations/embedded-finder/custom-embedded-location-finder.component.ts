@@ -1,7 +1,9 @@
 import { Component, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { MapContainerId } from '../../core/models/enums';
+import type { GeocodeResult } from '../../core/models/places';
 import type { Restaurant } from '../../core/models/restaurant';
+import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { IconComponent } from '../../widgets/icon.component';
 import { LocationFinderBase } from '../finder/location-finder-base';
 import { RestaurantSkeletonsComponent } from '../finder/restaurant-skeletons.component';
@@ -14,6 +16,7 @@ import { CustomLocationCardComponent } from '../store-card/custom-location-card.
   templateUrl: './custom-embedded-location-finder.component.html',
   styleUrl: './custom-embedded-location-finder.component.css',
   imports: [
+    BusyDirective,
     CustomLocationCardComponent,
     CustomLocationSearchComponent,
     IconComponent,
@@ -27,6 +30,12 @@ export class CustomEmbeddedLocationFinderComponent extends LocationFinderBase {
 
   protected override readonly isInDialog = true;
   protected readonly mapboxModalContainer = MapContainerId.modal;
+
+  /** The map goes where the guest searches, or it would show none of what is listed. */
+  override selectedLocationResult(place: GeocodeResult): void {
+    this.locationStateActions.requestFlyToLocation(true);
+    super.selectedLocationResult(place);
+  }
 
   /** The address of the page below is not about this finder. */
   protected override readRoute(): void {}

@@ -123,10 +123,10 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
     });
     // A tab brings its slide, and who swipes to a slide has chosen its tab.
     const slide = computed(() => this.carousel()?.at().active);
+    const isDrawn = computed(() => !!this.carousel()?.at().stops);
     effect(() => {
-      const carousel = this.carousel();
       const index = this.activeSubTabIndex();
-      if (carousel?.at().stops && untracked(slide) !== index) void carousel.adapter.slideTo(index);
+      if (isDrawn() && untracked(slide) !== index) void this.carousel()!.adapter.slideTo(index);
     });
     effect(() => {
       const tab = this.subTabs()[slide() ?? -1];
@@ -152,6 +152,12 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
   override onHandoffChange(tab: string): void {
     super.onHandoffChange(tab);
     this.searchBox()?.clear();
+  }
+
+  /** The restaurants near the address stay. The focus moves along: the button that had it is gone. */
+  protected switchToPickup(): void {
+    this.currentTab.set('carryout');
+    this.tabButtons()[0].nativeElement.focus();
   }
 
   protected orderNow(store: Restaurant): void {

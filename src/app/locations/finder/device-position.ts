@@ -30,14 +30,24 @@ export class DevicePosition {
     if (!this.isPhone) {
       return geolocation.getCurrentPosition({ timeout: 10_000, enableHighAccuracy: true, maximumAge: 3600 });
     }
-    const isGranted = await this.device.requestLocationPermission(true).catch(() => false);
+    const isGranted = await this.device.requestLocationPermission(true).catch(tellDevelopers);
     return isGranted ? geolocation.getCurrentPosition() : undefined;
   }
 }
 
-/** Why a browser doesn't tell the position. Undefined when its user refused, which needs no explaining. */
-export function positionErrorText({ code }: Partial<GeolocationPositionError>): string | undefined {
-  if (code === 1) return undefined;
-  if (code === 2) return 'Error.location_info_unavailable';
-  return code === 3 ? 'Error.location_request_timed_out' : 'Error.unknown_error';
+/** Texts on why a browser doesn't tell the position, by the code of its error. */
+const reasons: Record<number, string> = {
+  1: 'Error.to_find_nearest_location',
+  2: 'Error.location_info_unavailable',
+  3: 'Error.location_request_timed_out',
+};
+
+export const positionErrorText = (code: number) => reasons[code] ?? 'Error.unknown_error';
+
+/** On a phone there is no console at hand. */
+function tellDevelopers(failure: unknown): false {
+  if (!environment.production) {
+    alert(`Error: ${JSON.stringify(failure)} THIS MESSAGE WILL NOT BE SHOWN IN PRODUCTION`);
+  }
+  return false;
 }

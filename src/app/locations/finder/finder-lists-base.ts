@@ -35,7 +35,7 @@ export abstract class FinderListsBase extends FinderOrderBase {
   protected readonly addressToDeliverTo = signal<SavedDeliveryAddress | undefined>(undefined);
 
   /** What was found for pickup, while the guest looks into delivery. */
-  private previousLocations?: Restaurant[];
+  protected previousLocations?: Restaurant[];
 
   protected abstract startSearch(): Promise<void>;
 
@@ -48,10 +48,10 @@ export abstract class FinderListsBase extends FinderOrderBase {
       this.clearSearchBox();
       this.resetDeliveryErrorFlags();
       this.onSubTabChange('nearby');
-    } else if (this.previousLocations) {
-      this.showLocations(this.previousLocations);
     } else {
-      void this.startSearch();
+      const found = this.previousLocations ?? this.locations();
+      if (found) this.showLocations(found);
+      else void this.startSearch();
     }
   }
 

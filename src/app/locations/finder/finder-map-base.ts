@@ -44,11 +44,6 @@ export abstract class FinderMapBase {
   /** Without a connection there may be no map to be had; then the next wish for it tries again. */
   protected async enableMap(): Promise<void> {
     if (this.mapEnabled()) return;
-    const stores = this.locations() ?? [];
-    const frame = this.mapContainer()?.nativeElement;
-    if (stores.length > 1 && frame) {
-      this.mapProviderService.setZoom(fittingZoom(stores, this.centerOfLocations(), frame));
-    }
     this.focusMap();
     this.mapEnabled.set(await this.mapProviderService.initMap(this.isInDialog));
     this.focusMap();
@@ -64,7 +59,7 @@ export abstract class FinderMapBase {
   focusMap(): void {
     const stores = this.locations() ?? [];
     if (!stores.length) this.lookAt(this.start.point, this.start.zoom);
-    else this.lookAt(this.centerOfLocations(), stores.length > 1 ? this.getZoom() : oneLocationZoom);
+    else this.lookAt(this.centerOfLocations(), stores.length > 1 ? this.zoomOfLocations() : oneLocationZoom);
     this.mapProviderService.setLocations(stores);
     this.mapProviderService.focusMap(this.mapCenter, this.mapZoom);
   }
@@ -84,5 +79,12 @@ export abstract class FinderMapBase {
 
   protected getZoom(): number {
     return this.mapProviderService.getZoom();
+  }
+
+  /** Whatever the map showed before, a flight to several restaurants ends where they can be seen. */
+  private zoomOfLocations(): number {
+    const frame = this.mapContainer()?.nativeElement;
+    if (!frame?.clientHeight) return this.getZoom();
+    return fittingZoom(this.locations() ?? [], this.centerOfLocations(), frame);
   }
 }

@@ -17,11 +17,13 @@ export abstract class FinderSearchBase extends FinderMapBase {
   protected readonly appStateActions = inject(AppStateActions);
   protected readonly finderService = inject(FinderService);
   protected readonly position = inject(DevicePosition);
-  private readonly locationStateActions = inject(LocationStateActions);
+  protected readonly locationStateActions = inject(LocationStateActions);
   protected readonly translate = inject(TranslateService);
 
   /** What the search box is to look for. */
   readonly searchTerm = signal(new SearchText());
+  /** Why the browser didn't tell the position when it was asked last; -1 when it did. */
+  readonly useMyLocationErrorCode = signal(-1);
   readonly useMyLocationErrorMessage = signal('');
 
   /** The search that counts: whatever an older one still brings is out of date. */
@@ -37,7 +39,7 @@ export abstract class FinderSearchBase extends FinderMapBase {
   /** Lists the restaurants around the device. Rejects with the phone's reason when it can't tell where it is. */
   async useMyLocation(): Promise<void> {
     if (environment.enhancedMapFeatures) this.locationStateActions.requestFlyToLocation(true);
-    this.useMyLocationErrorMessage.set('');
+    this.keepPositionError();
     this.onSubTabChange('nearby');
     if (!environment.isMobileApp) this.clearSearchBox();
 
@@ -49,8 +51,7 @@ export abstract class FinderSearchBase extends FinderMapBase {
       if (position && isLatest()) await this.searchAround(position);
     } catch (failure) {
       if (environment.isMobileApp) throw failure;
-      const text = positionErrorText(failure as GeolocationPositionError);
-      if (text && isLatest()) this.useMyLocationErrorMessage.set(this.translate.instant(text));
+      if (isLatest()) this.keepPositionError((failure as GeolocationPositionError).code ?? 0);
     } finally {
       if (isLatest()) this.stopSearching();
     }
@@ -85,7 +86,7 @@ export abstract class FinderSearchBase extends FinderMapBase {
   protected showLocations(found?: Restaurant[] | null): void {
     const visible = found?.filter((store) => !store.hideFromSearch);
     this.locations.set(visible?.sort(this.finderService.distanceBetweenLocations));
-    if (visible) this.focusMap();
+    if (visible && this.mapEnabled()) this.focusMap();
   }
 
   private searchAround({ coords }: GeolocationPosition): Promise<void> {
@@ -97,6 +98,11 @@ export abstract class FinderSearchBase extends FinderMapBase {
     this.start = { point: { lat, lng }, zoom: 12 };
     this.lookAt(this.start.point);
     this.finderService.positionSource.next(position);
+  }
+
+  private keepPositionError(code = -1): void {
+    this.useMyLocationErrorCode.set(code);
+    this.useMyLocationErrorMessage.set(code < 0 ? '' : this.translate.instant(positionErrorText(code)));
   }
 
   /** Makes the search that begins the one that counts, and gives the test whether it still is. */

@@ -20,12 +20,10 @@ export function fittingZoom(
   frame: Pick<HTMLElement, 'clientWidth' | 'clientHeight'>,
 ): number {
   const [x, y] = onMap(center);
+  const room = (size: number) => Math.max(size / 2 - margin, size / 4);
   const scales = stores.flatMap(({ latitude, longitude }) => {
     const [storeX, storeY] = onMap({ lat: Number(latitude), lng: Number(longitude) });
-    return [
-      (frame.clientWidth / 2 - margin) / Math.abs(storeX - x),
-      (frame.clientHeight / 2 - margin) / Math.abs(storeY - y),
-    ];
+    return [room(frame.clientWidth) / Math.abs(storeX - x), room(frame.clientHeight) / Math.abs(storeY - y)];
   });
   return Math.min(closest, Math.log2(Math.min(...scales) / world));
 }

@@ -118,6 +118,7 @@ export abstract class LocationFinderBase extends FinderListsBase implements OnIn
     LocationFinderBase.current = this;
     this.isOpen.set(true);
     this.subscriptions = new Subscription();
+    this.previousLocations = undefined;
     this.readRoute();
     const { searchLocations, selectedLocation, authentication, recent } = this.appStateSelectors;
     this.follow(this.finderService.selectedGeolocationPosition, (place) => {

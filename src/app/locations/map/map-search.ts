@@ -23,11 +23,10 @@ export class MapSearch {
   follow(slot: MapSlot, map: LibreMap, onZoom: (zoom: number) => void): void {
     map.on('zoomstart', () => this.cancel());
     map.on('zoomend', (event) => {
-      if ('isFirstView' in event) return;
-      if (this.onLocationSelectedFly) {
-        this.onLocationSelectedFly = false;
-        return;
-      }
+      // After a flight the list still tells how far it is from where the guest searched.
+      const isPassedOver = this.onLocationSelectedFly || 'isFlight' in event;
+      this.onLocationSelectedFly = false;
+      if (isPassedOver) return;
       this.circle.printDebugMap(slot);
       this.later(500, () => {
         onZoom(map.getZoom());

@@ -4,7 +4,8 @@ import type { MapContainerId } from '../../core/models/enums';
 import type { MapPoint } from '../../core/providers/map-provider';
 import type { MapLibraryModule } from './map-library';
 import type { MapPinComponent } from './map-pin.component';
-import { namesWithRoom } from './name-room';
+import { type Covered, LabelRoom } from './label-room';
+import { type NamePlace, pinSize, placeNames } from './name-room';
 
 interface PlacedMarker {
   marker: Marker;
@@ -16,6 +17,7 @@ interface PlacedMarker {
 export class MapSlot {
   map?: LibreMap;
   library?: MapLibraryModule;
+  private labels?: LabelRoom;
   readonly markers = new Map<string, PlacedMarker>();
   /** Nobody has said yet what the map is to show. */
   isNew = true;
@@ -36,9 +38,10 @@ export class MapSlot {
     this.forget();
     const map = new library.Map({ ...options, container: this.container });
     map.touchZoomRotate.disableRotation();
-    map.on('zoom', () => this.showNames());
+    map.on('move', () => this.showNames());
     map.on('resize', () => this.showNames());
     this.library = library;
+    this.labels = new LabelRoom(map);
     return (this.map = map);
   }
 
@@ -54,10 +57,11 @@ export class MapSlot {
     const { map, isNew } = this;
     if (!map) return;
     this.isNew = false;
-    if (isAt(map, lat, lng, zoom)) return;
     const view = { center: [lng, lat] as [number, number], zoom: zoom || map.getZoom() };
-    if (isNew) map.jumpTo(view, { isFirstView: true });
-    else map.flyTo({ ...view, duration: 1000 });
+    // Tells the listeners that it wasn't the guest.
+    const mark = { isFlight: true };
+    if (isNew) map.jumpTo(view, mark);
+    else map.flyTo({ ...view, duration: 1000 }, mark);
   }
 
   /** Adds a marker whose foot stands on the point. */
@@ -83,7 +87,7 @@ export class MapSlot {
     this.markers.clear();
   }
 
-  /** Hides the names that would lie over others. */
+  /** Puts the names where they can be read, and hides those that would lie over others. */
   showNames(): void {
     const { map } = this;
     if (!map) return;
@@ -92,16 +96,24 @@ export class MapSlot {
       const { offsetWidth, offsetHeight } = element.lastElementChild as HTMLElement;
       return { ...map.project(marker.getLngLat()), nameWidth: offsetWidth, nameHeight: offsetHeight };
     });
-    const hasRoom = namesWithRoom(pins);
-    markers.forEach(({ element }, index) => element.classList.toggle('pin--alone', !hasRoom[index]));
+    const places = placeNames(pins, map.getContainer().clientWidth);
+    markers.forEach(({ element }, index) => {
+      element.classList.toggle('pin--left', places[index].isLeft);
+      element.classList.toggle('pin--alone', !places[index].hasRoom);
+    });
+    this.labels?.cover(
+      markers.map(({ marker }, index) => ({
+        at: marker.getLngLat().toArray(),
+        room: roomOf(places[index], pins[index].nameWidth),
+      })),
+    );
   }
 }
 
-/** A flight ends in a search, whose answer may ask for that flight again. */
-function isAt(map: LibreMap, lat: number, lng: number, zoom?: number): boolean {
-  const center = map.getCenter();
-  const isNear = (a: number, b: number) => Math.abs(a - b) < 1e-5;
-  return isNear(center.lat, lat) && isNear(center.lng, lng) && isNear(zoom || map.getZoom(), map.getZoom());
+function roomOf({ isLeft, hasRoom }: NamePlace, nameWidth: number): Covered['room'] {
+  const { half, height, name } = pinSize;
+  const far = hasRoom ? name + nameWidth : half;
+  return isLeft ? [height, half, 0, far] : [height, far, 0, half];
 }
 
 /** Asks the map, because the browser has already scrolled to what has the focus; the map undoes that. */

@@ -123,18 +123,25 @@ describe('MapboxMapProvider', () => {
       expect(maps.getZoom()).toBe(9);
     });
 
-    it('flies at every focus without the enhanced features, but not to where the map is', async () => {
+    it('flies at every focus without the enhanced features', async () => {
       environment.enhancedMapFeatures = undefined;
       await showMap();
       maps.focusMap(chicago, 12);
-      maps.focusMap(chicago, 12);
-      expect(map('mapbox').flights).toHaveLength(1);
+      maps.focusMap(middle, 10);
+      expect(map('mapbox').flights).toHaveLength(2);
     });
 
-    it('opens where it is to look, without a flight across the country or a search', async () => {
+    it('opens where it is to look, without a flight across the country', async () => {
       await maps.initMap();
       maps.focusMap(chicago, 12);
       expect(map('mapbox')).toMatchObject({ flights: [], zoom: 12, center: { lat: 41.92, lng: -87.65 } });
+    });
+
+    it('leaves the list as the guest searched it when the map moves by itself', async () => {
+      await showMap();
+      requestFly();
+      maps.focusMap(chicago, 12);
+      maps.flyToMyLocation(-87.6, 41.9);
       await vi.advanceTimersByTimeAsync(2000);
       expect(actions.getLocations).not.toHaveBeenCalled();
     });

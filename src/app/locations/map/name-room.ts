@@ -1,9 +1,15 @@
-/** Where a marker's foot stands on the screen, and how large the name beside its pin is. */
+/** Where a marker's foot stands in the map's frame, and how large the name beside its pin is. */
 export interface NamedPin {
   x: number;
   y: number;
   nameWidth: number;
   nameHeight: number;
+}
+
+export interface NamePlace {
+  isLeft: boolean;
+  /** False where the name would lie over a pin or another name. */
+  hasRoom: boolean;
 }
 
 interface Box {
@@ -13,21 +19,34 @@ interface Box {
   bottom: number;
 }
 
-/** Tells for each marker whether its name can stand there without touching a pin or the name of an earlier one. */
-export function namesWithRoom(pins: NamedPin[]): boolean[] {
-  const taken = pins.map(({ x, y }) => ({ left: x - 20, right: x + 20, top: y - 48, bottom: y }));
-  return pins.map(({ x, y, nameWidth, nameHeight }) => {
-    const middle = y - 28;
-    const name = {
-      left: x + 24,
-      right: x + 24 + nameWidth,
-      top: middle - nameHeight / 2,
-      bottom: middle + nameHeight / 2,
-    };
-    if (taken.some((box) => overlap(box, name))) return false;
-    taken.push(name);
-    return true;
+/** Half the width of a pin, its height, and from where on its name stands. */
+export const pinSize = { half: 20, height: 48, name: 24 };
+
+/** Puts each name to the right of its pin, or to the left where the frame ends or others stand in the way. */
+export function placeNames(pins: NamedPin[], frameWidth: number): NamePlace[] {
+  const { half, height } = pinSize;
+  const taken = pins.map(({ x, y }) => ({ left: x - half, right: x + half, top: y - height, bottom: y }));
+  return pins.map((pin) => {
+    const inFrame = [false, true].filter((isLeft) => {
+      const { left, right } = nameBox(pin, isLeft);
+      return left >= 0 && right <= frameWidth;
+    });
+    const free = inFrame.find((isLeft) => !taken.some((box) => overlap(box, nameBox(pin, isLeft))));
+    if (free === undefined) return { isLeft: inFrame[0] ?? false, hasRoom: false };
+    taken.push(nameBox(pin, free));
+    return { isLeft: free, hasRoom: true };
   });
+}
+
+function nameBox({ x, y, nameWidth, nameHeight }: NamedPin, isLeft: boolean): Box {
+  const near = isLeft ? x - pinSize.name - nameWidth : x + pinSize.name;
+  const middle = y - 28;
+  return {
+    left: near,
+    right: near + nameWidth,
+    top: middle - nameHeight / 2,
+    bottom: middle + nameHeight / 2,
+  };
 }
 
 const overlap = (a: Box, b: Box) =>

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { extractErrorMessage } from '../../core/failures';
 import type { BasketProduct } from '../../core/models/basket-product';
 import { sameId } from '../../core/models/ids';
 import type { Restaurant } from '../../core/models/restaurant';
@@ -10,7 +11,7 @@ import { ask } from '../../state/ask';
 import { RootStore } from '../../state/root-state';
 import { Sheets } from '../../widgets/sheets/sheets';
 import { fallbackTime } from './fallback-time';
-import type { AttemptOptions } from './order-attempt';
+import type { AttemptOptions, OrderAttempt } from './order-attempt';
 
 /** Makes the open order one that a restaurant can take: its time lies ahead, and its lines are sold there. */
 @Injectable({ providedIn: 'root' })
@@ -22,15 +23,16 @@ export class BasketFitting {
   private readonly translate = inject(TranslateService);
 
   /** False when the guest would rather keep the order as it is, or has to begin anew. */
-  async fit(store: Restaurant, attempt: AttemptOptions): Promise<boolean> {
+  async fit(store: Restaurant, attempt: OrderAttempt): Promise<boolean> {
     if (this.isReplacedAt(store)) return true;
     const isInTime = this.availability.validateTimeIsFuture(this.basket);
     if (!isInTime && !(await this.setAsap(store))) return this.wipeBasketAndStartOver();
 
     const lines = await this.availability.checkForUnavailableProducts(store);
     if (!lines.length) return true;
-    if (!(await this.mayRemove(lines, attempt))) return false;
-    await this.availability.removeItems(lines);
+    if (attempt.hasLeft() || !(await this.openConfirmationModal(lines, attempt))) return false;
+    const gone = await this.availability.removeItems(lines);
+    if (!gone.length) throw new Error(this.text('Error.order_not_started'));
     if (!(await this.fitTime(store))) return this.wipeBasketAndStartOver();
     return this.fit(store, attempt);
   }
@@ -46,24 +48,22 @@ export class BasketFitting {
     return store.isOpenForBusiness() ? this.setAsap(store) : this.setTimeWanted(store);
   }
 
-  private setAsap(store: Restaurant): Promise<boolean> {
-    return this.actions.setAsap().then(
-      () => true,
-      () => this.setTimeWanted(store),
-    );
+  private async setAsap(store: Restaurant): Promise<boolean> {
+    return (await isAccepted(this.actions.setAsap())) || this.setTimeWanted(store);
   }
 
   private async setTimeWanted(store: Restaurant): Promise<boolean> {
     const ranges = store.getBusinessHours()?.ranges ?? [];
     const time = fallbackTime(ranges, atStore(getNow(), store), this.basket?.earliestreadytime);
     if (!time || !store.supportedtimemodes?.includes('advance')) return false;
-    return this.actions.setTimeWanted(atStore(time, store)).then(
-      () => true,
-      () => false,
-    );
+    return isAccepted(this.actions.setTimeWanted(atStore(time, store)));
   }
 
-  private async mayRemove(invalids: BasketProduct[], { confirmationDialog, dialogOptions }: AttemptOptions) {
+  /** True when the lines may go. */
+  private async openConfirmationModal(
+    invalids: BasketProduct[],
+    { confirmationDialog, dialogOptions }: AttemptOptions,
+  ): Promise<boolean> {
     const view =
       confirmationDialog ??
       (await import('./item-availability-confirmation.component')).ItemAvailabilityConfirmationComponent;
@@ -74,15 +74,30 @@ export class BasketFitting {
 
   private async wipeBasketAndStartOver(): Promise<false> {
     await ask(this.store, {
-      title: this.translate.instant('Error.something_wrong'),
-      description: [this.translate.instant('Error.something_wrong_transferring_basket')],
-      button: this.translate.instant('Common.Labels.Okay'),
+      title: this.text('Error.something_wrong'),
+      description: [this.text('Error.something_wrong_transferring_basket')],
+      button: this.text('Common.Labels.Okay'),
     });
     this.actions.clearBasket();
     return false;
   }
 
+  private text(key: string): string {
+    return this.translate.instant(key);
+  }
+
   private get basket() {
     return this.store.getValue().appState.basket;
+  }
+}
+
+/** False when the backend refuses, which it gives a reason for. Without an answer the order stays as it is. */
+async function isAccepted(change: Promise<unknown>): Promise<boolean> {
+  try {
+    await change;
+    return true;
+  } catch (failure) {
+    if (extractErrorMessage(failure)) return false;
+    throw failure;
   }
 }

@@ -68,14 +68,14 @@ export class BeginOrderFlow {
     return true;
   }
 
-  private async beginAt(store: Restaurant, attempt: OrderAttempt) {
+  private async beginAt(store: Restaurant, attempt: OrderAttempt): Promise<void> {
     const { handoffMode, productSlug } = attempt;
     const address = attempt.address?.toDeliveryAddress();
     await this.global.beginOrderAt(store, { address, handoffMode, productSlug });
-    if (environment.isKiosk) return this.begun.openMenu(store);
+    if (environment.isKiosk) return this.begun.redirectToMenu(store);
     const { basket } = this.store.getValue().appState;
     if (handoffMode && basket?.deliverymode !== handoffMode) await this.actions.setDeliveryMode(handoffMode);
-    return this.begun.goOn(store, attempt);
+    if (!attempt.hasLeft()) await this.begun.handleBeginOrderSuccess(store, attempt);
   }
 
   private handleBasketAttemptError(failure: unknown) {
@@ -83,7 +83,7 @@ export class BeginOrderFlow {
     const text = (key: string) => this.translate.instant(key);
     this.actions.openAlertModalWith(
       text('Error.something_wrong'),
-      extractErrorMessage(failure) ?? text('Error.something_wrong_transferring_basket'),
+      extractErrorMessage(failure) ?? text('Error.order_not_started'),
       text('Common.Labels.Okay'),
     );
   }

@@ -20,17 +20,17 @@ export class BegunOrder {
   private readonly injector = inject(Injector);
 
   /** Questions that the guest may take their time for are not waited for. */
-  async goOn(store: Restaurant, attempt: AttemptOptions): Promise<void> {
+  async handleBeginOrderSuccess(store: Restaurant, attempt: AttemptOptions): Promise<void> {
     const step = nextStep(this.state.basket!, store, environment, atStore(getNow(), store));
     if (step === 'closed') void this.openStoreClosedModal(store, attempt);
     else if (step === 'minimum') void this.showMinimumConfirmation(store, attempt);
     else if (step === 'handoff') await this.showMode(store, attempt);
     else if (step === 'bag') await this.router.navigate(['/order/my-bag']);
-    else await this.openMenu(store);
+    else await this.redirectToMenu(store);
   }
 
   /** The menu opens a product that waits for it by itself. */
-  async openMenu(store: Restaurant): Promise<void> {
+  async redirectToMenu(store: Restaurant): Promise<void> {
     const { productRedirect, selectedMenu } = this.state;
     const [first] = (environment.redirectToFirstCategory && (store.menu ?? selectedMenu)?.categories) || [];
     const category = first?.slug && !productRedirect ? [first.slug] : [];
@@ -45,7 +45,7 @@ export class BegunOrder {
       .get(SharedComponentService)
       .showTimeModeSelection(mode, true, null, modeDialog, dialogOptions)
       .catch(() => false);
-    if (isChosen) await this.openMenu(store);
+    if (isChosen) await this.redirectToMenu(store);
   }
 
   private async openStoreClosedModal(store: Restaurant, attempt: AttemptOptions) {
@@ -56,7 +56,7 @@ export class BegunOrder {
       closeButton: this.translate.instant('Common.Labels.place_future_day_order'),
       hasCloseButton: store.supportedtimemodes?.includes('advance'),
     });
-    await (answer === 'primary' ? this.openMenu(store) : this.showMode(store, attempt));
+    await (answer === 'primary' ? this.redirectToMenu(store) : this.showMode(store, attempt));
   }
 
   private async showMinimumConfirmation(store: Restaurant, attempt: AttemptOptions) {

@@ -28,16 +28,18 @@ const home = new SavedDeliveryAddress({
 
 describe('Starting an order', () => {
   const navigate = vi.fn(async () => true);
+  const router = { navigate, url: '/order' };
   const open = vi.fn();
   let app: HeadlessApp;
   let finder: FinderService;
 
   beforeEach(() => {
     navigate.mockClear();
+    router.url = '/order';
     open.mockReset().mockResolvedValue({});
     app = new HeadlessApp([
       provideTexts(),
-      { provide: Router, useValue: { navigate } },
+      { provide: Router, useValue: router },
       { provide: Sheets, useValue: { open } },
       { provide: Platform, useValue: { is: () => false } },
     ]);
@@ -82,6 +84,38 @@ describe('Starting an order', () => {
     expect(app.state.productRedirect).toMatchObject({ product_slug: 'apple-juice-box' });
   });
 
+  it('leaves the restaurant chosen that has the order', async () => {
+    await fill(pickupOnly, 'Apple Juice Box');
+    app.backend.refuse(/transfer/);
+    await finder.basketAttempt(await found(allModes));
+    expect(app.state.selectedLocation).toMatchObject({ id: pickupOnly });
+
+    await app.actions.setLocation(allModes);
+    await finder.basketAttempt(await found(pickupOnly));
+    expect(app.state.selectedLocation).toMatchObject({ id: pickupOnly });
+    expect(app.bag).toEqual(['1 Apple Juice Box']);
+  });
+
+  it('forgets an order that the backend no longer knows', async () => {
+    await fill(pickupOnly, 'Apple Juice Box');
+    app.backend.refuse(new RegExp(app.state.basket!.id), 'Please start a new one.', 209);
+    const stores = await found(allModes);
+    await finder.basketAttempt(stores);
+    expect(shownAlert()).toBe('Please start a new one.');
+    await finder.basketAttempt(stores);
+    expect(app.state.basket).toMatchObject({ vendorid: allModes, products: [] });
+  });
+
+  it('leaves a guest alone who has gone elsewhere meanwhile', async () => {
+    const answer = app.backend.hold(/baskets.create/);
+    const attempt = finder.basketAttempt(await found(allModes));
+    router.url = '/rewards';
+    answer();
+    await attempt;
+    expect(app.state.basket).toMatchObject({ vendorid: allModes });
+    expect(navigate).not.toHaveBeenCalled();
+  });
+
   it('begins at a restaurant that is closed today', async () => {
     await finder.basketAttempt(await found(closedToday));
     expect(app.state.basket).toMatchObject({ vendorid: closedToday });
@@ -108,7 +142,7 @@ describe('Starting an order', () => {
     app.backend.recover();
     app.backend.disconnect();
     await finder.basketAttempt(stores);
-    expect(shownAlert()).toContain('please try again');
+    expect(shownAlert()).toContain('Please try again');
 
     app.actions.closeAlertModal();
     app.backend.recover();
@@ -273,6 +307,15 @@ describe('Starting an order', () => {
       const { basket } = app.state;
       expect(basket!.inLaterMode()).toBe(true);
       expect(basket!.timewanted! > basket!.getCurrentTime()).toBe(true);
+    });
+
+    it('keeps the order when nobody answers', async () => {
+      await fill(allModes, 'Apple Juice Box');
+      letPass();
+      app.backend.disconnect(/timewanted/);
+      await finder.basketAttempt(await found(allModes));
+      expect(shownAlert()).toContain('Please try again');
+      expect(app.bag).toHaveLength(1);
     });
 
     it('has the guest start over when there is none', async () => {

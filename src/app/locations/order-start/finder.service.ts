@@ -1,10 +1,12 @@
 import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { BehaviorSubject, firstValueFrom } from 'rxjs';
 import { ZenmurLocationService } from '../../core/clients/location-client';
 import type { GeocodeResult } from '../../core/models/places';
 import type { Restaurant } from '../../core/models/restaurant';
 import { SavedDeliveryAddress } from '../../core/models/saved-address';
 import { environment } from '../../core/settings/environment';
+import { BasketWatch } from '../../menu/availability/basket-watch';
 import { AppStateActions } from '../../state/app-state-actions';
 import { BeginOrderFlow } from './begin-order-flow';
 import { addressOf, deliveryCandidates } from './delivery-candidates';
@@ -22,6 +24,8 @@ export class FinderService {
   private readonly locations = inject(ZenmurLocationService);
   private readonly actions = inject(AppStateActions);
   private readonly flow = inject(BeginOrderFlow);
+  private readonly watch = inject(BasketWatch);
+  private readonly router = inject(Router);
 
   private readonly isLoading = new BehaviorSubject(false);
   /** True while an order is being started. */
@@ -59,14 +63,17 @@ export class FinderService {
   async basketAttempt(candidates: Restaurant[], options: AttemptOptions = {}): Promise<void> {
     const { address } = options;
     const zipcode = address?.zipcode?.replace(/\s/g, '');
+    const { url } = this.router;
     this.isLoading.next(true);
     try {
-      const isTold = await this.flow.run({
+      const start = this.flow.run({
         ...options,
         address: address && new SavedDeliveryAddress({ ...address, zipcode }),
         candidates: [...candidates],
         failures: 0,
+        hasLeft: () => this.router.url !== url,
       });
+      const isTold = await this.watch.restDuring(start);
       if (!isTold) throw ['errorCannotDeliverToThatAddress'];
     } finally {
       this.isLoading.next(false);

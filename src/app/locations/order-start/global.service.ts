@@ -24,6 +24,9 @@ export interface OrderWish {
   handoffMode?: string | null;
 }
 
+/** The backend's number for an order that can't be read any more. */
+const orderIsGone = 209;
+
 /** What several areas need for an order: beginning it at a restaurant, and saying when it is ready. */
 @Injectable({ providedIn: 'root' })
 export class GlobalService {
@@ -64,12 +67,19 @@ export class GlobalService {
   async beginOrderAt(store: Restaurant, wish: OrderWish = {}): Promise<void> {
     const { basket } = this.state;
     this.actions.clearErrors();
-    if (basket && sameId(basket.vendorid, store.id)) await this.stay(store, basket, wish);
-    else if (basket && !basket.isEmpty()) await this.move(store, basket, wish);
-    else {
+    const isHere = sameId(basket?.vendorid, store.id);
+    if (basket && (isHere || !basket.isEmpty())) {
+      const change = isHere ? this.stay(store, basket, wish) : this.move(store, basket, wish);
+      await change.catch(async (failure) => {
+        await this.catchUp(basket);
+        throw failure;
+      });
+    } else {
       const mode = wish.address ? store.getDeliveryMode() : null;
       await this.actions.createBasket(store, null, mode, wish.address);
     }
+    // An answer without an order in it is none.
+    if (!this.state.basket?.id) throw new Error(this.translate.instant('Error.order_not_started'));
     this.awaitProduct(wish.productSlug);
   }
 
@@ -83,6 +93,7 @@ export class GlobalService {
   }
 
   private async stay(store: Restaurant, basket: Basket, { address, handoffMode }: OrderWish) {
+    await this.choose(store.id!);
     if (!address) await this.actions.setDeliveryMode(pickupModeHere(store, basket, handoffMode));
     else if (store.candeliver) await this.actions.makeDelivery(address);
     else await this.actions.makeDispatch(address);
@@ -91,25 +102,31 @@ export class GlobalService {
 
   private async move(store: Restaurant, before: Basket, { address }: OrderWish) {
     const mode = address ? store.getDeliveryMode() : pickupModeThere(store, before);
-    await this.actions.transferBasket(store, mode, address).catch(async (failure) => {
-      await this.catchUp(before);
-      throw failure;
-    });
+    await this.actions.transferBasket(store, mode, address);
     // A refusal is recorded, and told below.
     if (!before.inASAPMode() && store.isOpenForBusiness()) await this.actions.setAsap().catch(() => {});
     else await this.actions.getBasket();
     const { basket } = this.state;
-    if (!basket) throw new Error(this.translate.instant('Error.something_wrong_transferring_basket'));
+    if (!basket) return;
     if (basket.isEmpty()) this.notice.tellAllIsLost(before);
     else this.notice.tellChanges(store);
   }
 
-  /** The backend may have moved the order before it refused the address: nobody shall pay at the wrong restaurant. */
+  /**
+   * The backend may have moved the order before it refused the address: nobody shall pay at the wrong restaurant. One
+   * that it no longer knows would be in the way of the next.
+   */
   private async catchUp(before: Basket) {
-    await this.ordering.getBasket(before, true).then(
-      (basket) => basket && this.actions.setBasket(basket),
-      () => {},
-    );
+    const basket = await this.ordering
+      .getBasket(before, true)
+      .catch((failure) => (failure?.error?.error?.num === orderIsGone ? null : this.state.basket));
+    this.actions.setBasket(basket);
+    if (basket) await this.choose(basket.vendorid).catch(() => {});
+  }
+
+  /** The chosen restaurant is the order's own: at its next start the app takes the order to the chosen one. */
+  private async choose(id: number | string) {
+    if (!sameId(id, this.state.selectedLocation?.id)) await this.actions.setLocation(id);
   }
 
   private get state() {

@@ -7,7 +7,13 @@ import { ItemAvailabilityConfirmationBase } from './item-availability-confirmati
 @Component({
   selector: 'app-item-availability-confirmation',
   template: `
-    <section class="sheet" role="dialog" aria-modal="true" aria-labelledby="unavailable-title">
+    <section
+      class="sheet"
+      role="dialog"
+      aria-modal="true"
+      aria-labelledby="unavailable-title"
+      aria-describedby="unavailable-text"
+    >
       <header class="head">
         <button
           class="btn btn--close32 sheet__close"
@@ -19,7 +25,7 @@ import { ItemAvailabilityConfirmationBase } from './item-availability-confirmati
         </button>
         <h2 class="head__title head__title--long" id="unavailable-title">Some Item(s) Are Unavailable</h2>
       </header>
-      <div class="sheet__body">
+      <div class="sheet__body" id="unavailable-text">
         <p class="lead">The following item(s) are unavailable at this location for the time you selected</p>
         <ul class="lines">
           @for (line of invalids(); track $index) {

@@ -22,6 +22,8 @@ export interface OrderAttempt extends AttemptOptions {
   /** Those still to try, the next one first. */
   candidates: Restaurant[];
   failures: number;
+  /** Who goes elsewhere meanwhile is neither asked anything nor called back. */
+  hasLeft: () => boolean;
   /** Why the last restaurant didn't take it. */
   lastFailure?: unknown;
 }

@@ -1,4 +1,4 @@
-import { Component, ElementRef, computed, linkedSignal, output, viewChild } from '@angular/core';
+import { Component, ElementRef, computed, inject, linkedSignal, output, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../../widgets/icon.component';
 import { LocationSearchBase, type PlaceOption } from './location-search-base';
@@ -9,11 +9,13 @@ import { LocationSearchBase, type PlaceOption } from './location-search-base';
   templateUrl: './custom-location-search.component.html',
   styleUrl: './custom-location-search.component.css',
   imports: [IconComponent, TranslatePipe],
+  host: { '(document:click)': 'closeWhenOutside($event)' },
 })
 export class CustomLocationSearchComponent extends LocationSearchBase {
   /** A place was picked; the restaurants there are still to come. */
   readonly loadingSearch = output();
 
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly list = viewChild<ElementRef<HTMLElement>>('list');
 
   protected readonly isOpen = computed(() => !!this.searchResults().length && !this.selected());
@@ -42,10 +44,18 @@ export class CustomLocationSearchComponent extends LocationSearchBase {
     event.stopPropagation();
   }
 
-  /** Whoever comes back to the field goes on where the text ends. */
+  /** Fingers have no Escape key. */
+  protected closeWhenOutside({ target }: Event): void {
+    if (this.isOpen() && !this.element.contains(target as Node)) this.searchResults.set([]);
+  }
+
+  /** Whoever comes back to the field goes on where the text ends, unless the text is selected to be replaced. */
   protected fixCursorInitialPosition(field: HTMLInputElement): void {
-    const end = field.value.length;
-    setTimeout(() => field.setSelectionRange(end, end));
+    // The browser places the cursor first; by then a quick guest may have typed.
+    setTimeout(() => {
+      const end = field.value.length;
+      if (field.selectionStart === field.selectionEnd) field.setSelectionRange(end, end);
+    });
   }
 
   private highlight(index: number): void {

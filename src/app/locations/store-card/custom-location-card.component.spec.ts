@@ -67,7 +67,7 @@ describe('The card of a restaurant', () => {
       await app.signIn();
       const { card, find } = await show('locationPageLayout', {}, saved);
       const settled = card.componentInstance.toggleFavorite(card.componentInstance.location()!);
-      return { settled, card, isFilled: () => find('.btn--favorite').ariaPressed };
+      return { settled, card, heart: find('.btn--favorite') };
     }
 
     it('is there for signed-in guests only', async () => {
@@ -75,23 +75,23 @@ describe('The card of a restaurant', () => {
     });
 
     it.each([true, false])('asks before it adds a favourite; answered %s', async (isYes) => {
-      const { settled, card, isFilled } = await press(false);
+      const { settled, card, heart } = await press(false);
       expect(app.state.alertContent?.description).toEqual([
         'Do you want to update your favorite store to Vellani Bucktown?',
       ]);
       answer(isYes);
       await settled;
       await card.whenStable();
-      expect(isFilled()).toBe(String(isYes));
+      expect(heart.getAttribute('aria-current')).toBe(isYes ? 'true' : null);
       expect(changes()).toHaveLength(isYes ? 1 : 0);
     });
 
     it('stays as it is when the backend refuses, and says so', async () => {
       app.backend.refuse(/fave/, 'Not now');
-      const { settled, card, isFilled } = await press(true);
+      const { settled, card, heart } = await press(true);
       await settled;
       await card.whenStable();
-      expect(isFilled()).toBe('true');
+      expect(heart.getAttribute('aria-current')).toBe('true');
       expect(app.state.alertContent?.description).toEqual(['Not now']);
     });
 
@@ -102,6 +102,17 @@ describe('The card of a restaurant', () => {
       await settled;
       expect(changes()).toHaveLength(1);
       expect(card.componentInstance.saved()).toBe(false);
+    });
+
+    it('means the restaurant that was pressed, though another one is shown by then', async () => {
+      const { settled, card, heart } = await press(true);
+      TestBed.tick();
+      expect(heart.getAttribute('aria-busy')).toBe('true');
+      card.componentRef.setInput('location', new Restaurant({ ...record, id: 2101 }));
+      TestBed.tick();
+      expect(heart.getAttribute('aria-busy')).toBeNull();
+      await settled;
+      expect(card.componentInstance.saved()).toBe(true);
     });
   });
 });

@@ -6,11 +6,15 @@ import { Directive, input } from '@angular/core';
   host: {
     class: 'btn btn--favorite',
     type: 'button',
-    '[attr.aria-pressed]': 'appFavorite()',
+    '[class.active]': 'appFavorite()',
+    '[attr.aria-current]': 'appFavorite() || null',
+    '[attr.aria-busy]': 'isChanging() || null',
     '[attr.aria-label]':
       "appFavorite() ? 'Favorite location, click to remove from Favorites' : 'Favorite this location'",
   },
 })
 export class FavoriteDirective {
   readonly appFavorite = input.required<boolean>();
+  /** Waits for the backend's answer. */
+  readonly isChanging = input(false);
 }

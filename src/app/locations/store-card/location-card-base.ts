@@ -11,7 +11,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { TranslateService } from '@ngx-translate/core';
+import { sameId } from '../../core/models/ids';
 import type { Restaurant } from '../../core/models/restaurant';
 import type { AuthenticatedUser } from '../../core/models/token';
 import { environment } from '../../core/settings/environment';
@@ -19,9 +19,8 @@ import { Clock } from '../../core/time/clock';
 import { DeviceService } from '../../device/device.service';
 import { AppStateActions } from '../../state/app-state-actions';
 import { AppStateSelectors } from '../../state/app-state-selectors';
-import { ask } from '../../state/ask';
-import { RootStore } from '../../state/root-state';
 import { LocationService } from '../location.service';
+import { FavoriteChanges } from './favorite-changes';
 import { storeFacts } from './store-facts';
 
 /** What every view of one restaurant takes, says and does. Some of the inputs are for brands' own cards. */
@@ -59,10 +58,9 @@ export abstract class LocationCardBase implements OnInit {
   protected readonly appStateSelectors = inject(AppStateSelectors);
   protected readonly locationService = inject(LocationService);
   protected readonly deviceService = inject(DeviceService);
-  protected readonly translate = inject(TranslateService);
   protected readonly router = inject(Router);
   protected readonly environment = environment;
-  private readonly store = inject(RootStore);
+  private readonly favoriteChanges = inject(FavoriteChanges);
   private readonly clock = inject(Clock);
   private readonly destroyed = inject(DestroyRef);
 
@@ -79,7 +77,7 @@ export abstract class LocationCardBase implements OnInit {
   protected readonly startingTab: string = 'pickupHours';
   protected readonly currentTab = signal('carryout');
 
-  private favoriteChange?: Promise<void>;
+  protected readonly isFavoriteChanging = computed(() => this.favoriteChanges.isSent(this.location()));
 
   ngOnInit(): void {
     this.currentTab.set(this.startingTab);
@@ -159,35 +157,10 @@ export abstract class LocationCardBase implements OnInit {
     void this.toggleFavorite(store);
   }
 
-  /** Pressed again before the backend has answered, it waits for that answer. */
-  toggleFavorite(store: Restaurant): Promise<void> {
-    return (this.favoriteChange ??= this.changeFavorite(store).finally(
-      () => (this.favoriteChange = undefined),
-    ));
-  }
-
-  private async changeFavorite(store: Restaurant): Promise<void> {
+  async toggleFavorite(store: Restaurant): Promise<void> {
     const isRemoval = this.saved() && this.editable();
-    if (!isRemoval && environment.singleFavoriteOnly && !(await this.isConfirmed(store))) return;
-    this.appStateActions.clearErrors();
-    try {
-      if (isRemoval) await this.appStateActions.deleteFavoriteLocation(store);
-      else await this.appStateActions.addFavoriteLocation(store);
-      this.saved.set(!isRemoval);
-    } catch {
-      void this.appStateActions.openModalWithErrors(this.translate.instant('Error.something_wrong'));
-    }
-  }
-
-  private async isConfirmed({ name }: Restaurant): Promise<boolean> {
-    const text = (key: string) => this.translate.instant(key, { location: name });
-    const answer = await ask(this.store, {
-      title: text('Location.favorite_location'),
-      description: [text('Alert_Action.update_fav_location_single_location')],
-      button: text('Common.Labels.Confirm'),
-      closeButton: text('Common.Labels.Cancel'),
-      hasCloseButton: true,
-    });
-    return answer === 'primary';
+    const isMade = await this.favoriteChanges.make(store, isRemoval);
+    // The drawer may show another restaurant by now.
+    if (isMade && sameId(store.id, this.location()?.id)) this.saved.set(!isRemoval);
   }
 }

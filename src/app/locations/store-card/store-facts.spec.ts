@@ -17,8 +17,7 @@ const storeWith = (ranges: string[][], record = {}) =>
     ...record,
   });
 /** A time on Monday at the restaurant, as a device in New York knows it. */
-const monday = (time: string) =>
-  DateTime.fromISO(`2026-01-05T${time}-06:00`).setZone(-300);
+const monday = (time: string) => DateTime.fromISO(`2026-01-05T${time}-06:00`).setZone(-300);
 
 it.each([
   ['06:10', day, '', '6:30 AM', ' to 2:00 PM', 'Location.closed'],

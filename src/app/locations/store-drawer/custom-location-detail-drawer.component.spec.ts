@@ -14,7 +14,9 @@ import { CustomLocationDetailDrawerComponent } from './custom-location-detail-dr
   selector: 'app-finder',
   template: `
     <app-custom-location-card [location]="store" />
-    <app-custom-location-detail-drawer [location]="chosen()" />
+    @if (store) {
+      <app-custom-location-detail-drawer [location]="chosen()" />
+    }
   `,
   imports: [CustomLocationCardComponent, CustomLocationDetailDrawerComponent],
 })

@@ -38,6 +38,7 @@ import { CustomBasicLocationHoursAccordionComponent } from '../store-hours/custo
 export class CustomLocationDetailDrawerComponent extends LocationCardBase {
   private readonly a11yService = inject(A11yService);
   private readonly document = inject(DOCUMENT);
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
   private focusedElBeforeOpen?: HTMLElement;
 
@@ -56,27 +57,34 @@ export class CustomLocationDetailDrawerComponent extends LocationCardBase {
 
   constructor() {
     super();
-    // A page is a box of its own; only outside of it the drawer covers header and tab bar too.
-    const host: HTMLElement = inject(ElementRef).nativeElement;
-    this.document.querySelector('ion-app')?.append(host);
-    inject(DestroyRef).onDestroy(() => host.remove());
+    inject(DestroyRef).onDestroy(() => this.element.remove());
     // The page below stays alive behind the next one, and the drawer would stay over both.
     const leaving = this.router.events.pipe(filter((event) => event instanceof NavigationStart));
     leaving.pipe(takeUntilDestroyed()).subscribe(() => this.appStateActions.toggleLocationDrawer(false));
-    afterRenderEffect(() => this.moveFocus(this.panel()?.nativeElement));
+    afterRenderEffect(() => {
+      const panel = this.panel()?.nativeElement;
+      if (panel) this.initializeFocusTrap(panel);
+      else this.returnFocus();
+    });
+  }
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    // A page is a box of its own; only outside of it the drawer covers header and tab bar too.
+    this.document.querySelector('ion-app')?.append(this.element);
   }
 
   protected handleFocusWithinTrap(event: KeyboardEvent): void {
     this.a11yService.keyboardFocusTrap(this.panel()!.nativeElement, event);
   }
 
-  private moveFocus(panel?: HTMLElement): void {
-    if (panel) {
-      this.focusedElBeforeOpen = this.document.activeElement as HTMLElement;
-      this.a11yService.getFirstKeyboardFocusableElement(panel)?.focus({ preventScroll: true });
-    } else {
-      this.focusedElBeforeOpen?.focus({ preventScroll: true });
-      this.focusedElBeforeOpen = undefined;
-    }
+  private initializeFocusTrap(panel: HTMLElement): void {
+    this.focusedElBeforeOpen = this.document.activeElement as HTMLElement;
+    this.a11yService.getFirstKeyboardFocusableElement(panel)?.focus({ preventScroll: true });
+  }
+
+  private returnFocus(): void {
+    this.focusedElBeforeOpen?.focus({ preventScroll: true });
+    this.focusedElBeforeOpen = undefined;
   }
 }

@@ -35,7 +35,12 @@ const tabs: { id: HoursTab; text: string }[] = [
   `,
   styles: `
     .tabs {
+      /* On a phone the last one of four shows its beginning */
+      gap: var(--space-16);
       overflow-x: auto;
+    }
+    button {
+      outline-offset: -2px;
     }
     [aria-pressed='true'] {
       color: var(--color-text);

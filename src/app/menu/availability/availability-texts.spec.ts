@@ -7,7 +7,7 @@ import { parseAvailablitityDays, parseAvailablitityTimes, returnNewRanges } from
 function open(hours: (day: string) => [string, string] | undefined) {
   const ranges = weekdays.flatMap((day, index) => {
     const [start, end] = hours(day) ?? [];
-    const date = `2026010${index + 4}`;
+    const date = 20260104 + index;
     return start ? [{ start: `${date} ${start}`, end: `${date} ${end}`, weekday: day.slice(0, 3) }] : [];
   });
   return new Restaurant({

@@ -80,6 +80,19 @@ describe('The open order', () => {
     expect(alert()).toBeUndefined();
   });
 
+  it('keeps its lines while it moves', async () => {
+    hold();
+    let arrive!: () => void;
+    const move = new Promise<void>((resolve) => (arrive = resolve));
+    const moved = TestBed.inject(BasketWatch).restDuring(move);
+    await pass(120);
+    expect(deleteFromBasket).not.toHaveBeenCalled();
+    arrive();
+    await moved;
+    await pass(4);
+    expect(deleteFromBasket).toHaveBeenCalledTimes(2);
+  });
+
   it('is left alone once its time has passed', async () => {
     hold({ timemode: 'advance', timewanted: '20260102 11:59', products: [] });
     await pass(6);

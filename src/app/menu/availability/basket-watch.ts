@@ -24,10 +24,17 @@ export class BasketWatch {
   private readonly kiosk = environment.isKiosk ? new KioskIdle(inject(DOCUMENT)) : undefined;
   private timer?: ReturnType<typeof setTimeout>;
   private isOver = false;
+  private isResting = false;
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.stop());
     this.wait();
+  }
+
+  /** Leaves the lines to an order start, which asks the guest about them and may take them elsewhere. */
+  async restDuring<T>(orderStart: Promise<T>): Promise<T> {
+    this.isResting = true;
+    return orderStart.finally(() => (this.isResting = false));
   }
 
   private wait() {
@@ -38,7 +45,7 @@ export class BasketWatch {
     const { basket } = this.store.getValue().appState;
     if (basket && isTooLate(basket)) this.stop();
     if (this.kiosk?.isIdle()) this.startAfresh();
-    await this.removeUnavailable();
+    if (!this.isResting) await this.removeUnavailable();
     this.wait();
   }
 

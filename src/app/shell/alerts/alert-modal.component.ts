@@ -9,9 +9,6 @@ import { IconComponent } from '../../widgets/icon.component';
   selector: 'app-alert-modal',
   templateUrl: './alert-modal.component.html',
   styles: `
-    .head {
-      padding-top: var(--space-48);
-    }
     #alert-text {
       display: grid;
       gap: var(--space-4);

@@ -43,6 +43,12 @@ describe('The alert', () => {
       confirmed: false,
     },
     {
+      by: 'an outcome of its view',
+      end: () => TestBed.inject(ModalController).dismiss('done'),
+      answer: 'closed',
+      confirmed: false,
+    },
+    {
       by: 'a step back',
       end: () => window.dispatchEvent(new Event('popstate')),
       answer: 'closed',
@@ -67,6 +73,18 @@ describe('The alert', () => {
     expect(app.state.openAlert).toBe(true);
     press('No');
     expect(await second).toBe('secondary');
+  });
+
+  it('takes a double press for one answer, also when it leads to another question', async () => {
+    const first = asked();
+    await shown();
+    const second = vi.fn();
+    press('Yes');
+    void asked({ title: 'Really?' }).then(second);
+    press('Yes');
+    expect(await first).toBe('primary');
+    await shown('Really?');
+    expect(second).not.toHaveBeenCalled();
   });
 
   it('gives its place to a later one', async () => {

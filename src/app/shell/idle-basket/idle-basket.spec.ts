@@ -58,6 +58,23 @@ describe('IdleBasket', () => {
     expect(await isCleared(1)).toBe(true);
   });
 
+  it('counts the time that the device slept', async () => {
+    hold([line]);
+    watch(minutes(5));
+    vi.setSystemTime(Date.now() + minutes(60));
+    document.dispatchEvent(new Event('visibilitychange'));
+    expect(await isCleared(1)).toBe(true);
+  });
+
+  it('watches a bag that came right after another change', async () => {
+    hold([]);
+    watch(0);
+    hold([]);
+    hold([line]);
+    expect(await isCleared(minutes(30) - 1)).toBe(false);
+    expect(await isCleared(1)).toBe(true);
+  });
+
   it.each([
     ['clears a bag of unknown age at once', [line], undefined, true],
     ['leaves an empty bag, however old', [], minutes(600), false],

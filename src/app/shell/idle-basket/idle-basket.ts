@@ -1,7 +1,7 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { EMPTY, skip, switchMap, timer } from 'rxjs';
+import { EMPTY, type Observable, fromEvent, merge, skip, switchMap, timer } from 'rxjs';
 import { environment } from '../../core/settings/environment';
 import { AppStateActions } from '../../state/app-state-actions';
 import { AppStateSelectors } from '../../state/app-state-selectors';
@@ -27,16 +27,19 @@ export class IdleBasket {
     this.basket
       .pipe(skip(1), takeUntilDestroyed(this.destroyed))
       .subscribe(() => this.localAppStateActions.setBasketLastModifiedTimestamp(Date.now()));
-    this.lastModified
+    // The clock of a timer stands still while the device sleeps, so whoever comes back is looked at again.
+    merge(this.basket, this.lastModified, fromEvent(document, 'visibilitychange'))
       .pipe(
-        switchMap((stamp) => (this.isFilled() ? timer(getBasketResetTimeout(stamp ?? 0)) : EMPTY)),
+        switchMap(() => this.idleEnd()),
         takeUntilDestroyed(this.destroyed),
       )
       .subscribe(() => void this.reset());
   }
 
-  private isFilled(): boolean {
-    return !!this.store.getValue().appState.basket?.products?.length;
+  private idleEnd(): Observable<unknown> {
+    const { appState, localAppState } = this.store.getValue();
+    if (!appState.basket?.products?.length) return EMPTY;
+    return timer(getBasketResetTimeout(localAppState.basketLastModifiedTimestamp ?? 0));
   }
 
   private async reset(): Promise<void> {

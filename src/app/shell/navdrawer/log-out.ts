@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { AppStateActions } from '../../state/app-state-actions';
@@ -13,6 +13,9 @@ export class LogOut {
   private readonly router = inject(Router);
   private readonly translate = inject(TranslateService);
 
+  /** A backend that doesn't answer is waited for some seconds. */
+  readonly isUnderWay = signal(false);
+
   async handleOnLogout(): Promise<void> {
     const text = (name: string) => this.translate.instant(`Alert_Action.Logout.${name}`);
     const answer = await ask(this.store, {
@@ -24,8 +27,10 @@ export class LogOut {
     });
     if (answer !== 'primary') return;
 
+    this.isUnderWay.set(true);
     // By then this device has forgotten the guest, also when the rest could not be done for want of a connection.
     await this.appStateActions.userLoggedOut().catch(() => {});
+    this.isUnderWay.set(false);
     const { redirect } = this.store.getValue().appState;
     const target = redirect === '/home' ? '/home/guest' : redirect || '/order';
     await this.router.navigateByUrl(target).catch(() => false);

@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
-import { Router, provideRouter } from '@angular/router';
+import { PreloadAllModules, provideRouter, Router, RouterPreloader, withPreloading } from '@angular/router';
+import { lastValueFrom } from 'rxjs';
 import { HeadlessApp } from '../../../testing/headless-app';
 import { Basket } from '../../core/models/basket';
 import { provideTexts } from '../../core/texts/provide-texts';
@@ -16,7 +17,11 @@ describe('NavdrawerComponent', () => {
   let page: ComponentFixture<PageComponent>;
 
   beforeEach(async () => {
-    app = new HeadlessApp([provideTexts(), provideRouter([{ path: '**', component: PageComponent }])]);
+    const routes = [
+      { path: 'later', loadChildren: async () => [] },
+      { path: '**', component: PageComponent },
+    ];
+    app = new HeadlessApp([provideTexts(), provideRouter(routes, withPreloading(PreloadAllModules))]);
     page = TestBed.createComponent(PageComponent);
     await page.whenStable();
     document.querySelector<HTMLElement>('#opener')!.focus();
@@ -50,6 +55,13 @@ describe('NavdrawerComponent', () => {
     await TestBed.inject(Router).navigateByUrl('/rewards');
     await page.whenStable();
     expect(document.querySelector('.drawer')).toBeNull();
+  });
+
+  it('stays open while sections load ahead', async () => {
+    await open();
+    await lastValueFrom(TestBed.inject(RouterPreloader).preload(), { defaultValue: null });
+    await page.whenStable();
+    expect(document.querySelector('.drawer')).not.toBeNull();
   });
 
   describe('Log Out', () => {

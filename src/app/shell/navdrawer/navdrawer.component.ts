@@ -1,6 +1,7 @@
-import { afterRenderEffect, Component, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { afterRenderEffect, Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
+import { Platform } from '@ionic/angular/platform';
 import { TranslatePipe } from '@ngx-translate/core';
 import { distinctUntilChanged } from 'rxjs';
 import { environment } from '../../core/settings/environment';
@@ -34,6 +35,8 @@ export class NavdrawerComponent {
 
   protected readonly logOut = inject(LogOut);
   protected readonly authentication = toSignal(inject(AppStateSelectors).authentication);
+  /** Together with the greeting it then has more than 22 letters. */
+  protected readonly hasLongName = computed(() => (this.authentication()?.firstname ?? '').length > 17);
   protected readonly menuOpen = signal(false);
   protected readonly appVersion = signal('');
   protected readonly isMobileApp = environment.isMobileApp;
@@ -45,6 +48,10 @@ export class NavdrawerComponent {
       if (open) this.lastKeyboardFocusedElement = document.activeElement;
       this.menuOpen.set(open);
     });
+    // A phone's own back button closes the drawer before it leaves the page, and an alert before the drawer.
+    inject(Platform)
+      .backButton.pipe(takeUntilDestroyed())
+      .subscribe(({ register }) => this.menuOpen() && register(99, () => this.closeMenu()));
     // After the view has changed: what is still inert cannot take the focus.
     afterRenderEffect(() => this.moveFocus(this.menuOpen()));
     if (this.isMobileApp) void this.getAppInfo();

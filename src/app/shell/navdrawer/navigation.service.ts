@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
-import { BehaviorSubject } from 'rxjs';
+import { NavigationStart, Router } from '@angular/router';
+import { BehaviorSubject, filter } from 'rxjs';
 
 /** Whether the navigation drawer is open. Every navigation closes it. */
 @Injectable({ providedIn: 'root' })
@@ -10,8 +10,12 @@ export class NavigationService {
   readonly drawerOpen = this.navdrawerIsOpen.asObservable();
 
   constructor() {
+    // Other events of the router come unasked, such as while it loads sections ahead.
     inject(Router)
-      .events.pipe(takeUntilDestroyed())
+      .events.pipe(
+        filter((event) => event instanceof NavigationStart),
+        takeUntilDestroyed(),
+      )
       .subscribe(() => this.toggleNavdrawer(false));
   }
 

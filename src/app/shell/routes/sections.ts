@@ -1,4 +1,6 @@
 import type { Routes } from '@angular/router';
+import { LostSectionComponent } from '../lost-section/lost-section.component';
+import { hidden, pageData } from './page-data';
 
 type Section = () => Promise<Routes>;
 
@@ -8,8 +10,23 @@ const CustomNotFoundModule: Section = () =>
 /** Holds the place of pages that are still to come. */
 const toCome = CustomNotFoundModule;
 
+const lostSection: Routes = [
+  { path: '**', component: LostSectionComponent, data: pageData("Something's Wrong", hidden) },
+];
+
+/** The same sections; one that can't be loaded says so to the guest. */
+function secured<Name extends string>(sections: Record<Name, Section>): Record<Name, Section> {
+  const secure = (load: Section) => () =>
+    load().catch((failure) => {
+      console.error(failure);
+      return lostSection;
+    });
+  const all = Object.entries<Section>(sections).map(([name, load]) => [name, secure(load)]);
+  return Object.fromEntries(all);
+}
+
 /** The app's sections. Each is loaded when a guest first goes there. */
-export const sections = {
+export const sections = secured({
   CustomNotFoundModule,
   DevModule: () => import('../../widgets/toolkit/custom-dev.routes').then((file) => file.DevModule),
   OrderModeModule: () => import('../home/order-mode.routes').then((file) => file.OrderModeModule),
@@ -37,4 +54,4 @@ export const sections = {
   CustomScanToPayModule: toCome,
   CustomManagePaymentsModule: toCome,
   GlimmetsHistoryModule: toCome,
-} satisfies Record<string, Section>;
+});

@@ -56,7 +56,12 @@ export const TabsPageModule: Routes = [
       },
       { path: 'menu', canActivate: [MenuRedirectGuard], children: [] },
       { path: 'not-found', loadChildren: sections.CustomNotFoundModule },
-      { path: 'dev', canActivate: [NonProductionGuard], loadChildren: sections.DevModule },
+      {
+        path: 'dev',
+        canActivate: [NonProductionGuard],
+        data: pageData('UI Toolkit'),
+        loadChildren: sections.DevModule,
+      },
       { path: 'rewards', loadChildren: sections.CustomLoyaltyModule },
       { path: '**', loadChildren: sections.CustomNotFoundModule },
     ],

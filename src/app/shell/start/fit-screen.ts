@@ -1,15 +1,13 @@
 import { environment } from '../../core/settings/environment';
 import { statusBar } from '../../native/status-bar';
 
-/** Lets the pages reach under the notch and the home bar of phones. */
+/** Lets the pages reach under the notch and the home bar of phones, which don't zoom into a field by themselves then. */
 export function fitScreen(): void {
   const { isMobileApp } = environment;
   if (isMobileApp) statusBar.setOverlaysWebView({ overlay: true }).catch(console.error);
 
-  const isIPhone = navigator.userAgent.includes('iPhone');
-  if (!isIPhone && !isMobileApp) return;
-  // An iPhone still zooms in at two fingers, but no longer by itself into every field. Elsewhere nobody could.
-  const most = isIPhone ? '1.0' : '5.0';
-  const content = `viewport-fit=cover, width=device-width, initial-scale=1.0, minimum-scale=1.0, maximum-scale=${most}`;
+  if (!isMobileApp && !navigator.userAgent.includes('iPhone')) return;
+  const content =
+    'viewport-fit=cover, width=device-width, initial-scale=1.0, minimum-scale=1.0, maximum-scale=1.0';
   document.querySelector('meta[name="viewport"]')?.setAttribute('content', content);
 }

@@ -1,11 +1,12 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Router, provideRouter } from '@angular/router';
+import { Router, provideRouter, withRouterConfig } from '@angular/router';
 import { HeadlessApp } from '../../../testing/headless-app';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { environment } from '../../core/settings/environment';
 import { ForcedUpdate } from './forced-update';
 import { returnToHost } from './apple-return-address';
+import { secureFirstPage } from './first-page';
 import { rememberRedirect } from './redirect-memory';
 
 @Component({ template: '' })
@@ -19,7 +20,10 @@ describe('start', () => {
     const look = () => !!seen.push(app.state.redirect);
     app = new HeadlessApp([
       provideTexts(),
-      provideRouter([{ path: '**', component: Page, canActivate: [look], runGuardsAndResolvers: 'always' }]),
+      provideRouter(
+        [{ path: '**', component: Page, canActivate: [look], runGuardsAndResolvers: 'always' }],
+        withRouterConfig({ onSameUrlNavigation: 'reload' }),
+      ),
     ]);
   });
   afterEach(() => {
@@ -40,6 +44,24 @@ describe('start', () => {
       await TestBed.inject(Router).navigateByUrl(url);
     }
     expect(seen).toEqual([undefined, '/order', '/order', '/order', '/rewards', '/location?q=1']);
+  });
+
+  it.each([
+    ['is refused', () => false],
+    ['fails', () => Promise.reject(new Error('no'))],
+  ])('opens the start when the first page %s', async (_case, guard) => {
+    const startOpens = vi.fn(() => true);
+    const router = TestBed.inject(Router);
+    router.resetConfig([
+      { path: '', pathMatch: 'full', component: Page, canActivate: [startOpens] },
+      { path: '**', component: Page, canActivate: [guard] },
+    ]);
+    TestBed.runInInjectionContext(secureFirstPage);
+    await router.navigateByUrl('/first').catch(() => {});
+    await vi.waitFor(() => expect(startOpens).toHaveBeenCalledOnce());
+
+    await router.navigateByUrl('/later').catch(() => {});
+    expect(startOpens).toHaveBeenCalledOnce();
   });
 
   it.each([

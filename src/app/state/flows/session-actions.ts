@@ -14,7 +14,7 @@ import { SignInActions } from './sign-in-actions';
 export abstract class SessionActions extends SignInActions {
   private readonly apiHelper = inject(ApiHelper);
 
-  /** Takes up the session of the last run. Never fails: a session that can't be taken up ends. */
+  /** Takes up the session of the last run. Never fails: a session that the backend refuses ends. */
   async refreshAuthentication(): Promise<void> {
     const { authentication } = this.appState;
     if (!authentication) return;
@@ -30,9 +30,11 @@ export abstract class SessionActions extends SignInActions {
       }
       await this.getContactDetails();
       if (ssoProvider === 'COGNITO') await this.authSuccess(user);
-    } catch (failure) {
+    } catch (failure: any) {
       this.log('The session could not be taken up again: ', failure);
-      if (isSameGuest()) await this.clearAuthentication();
+      // Without an answer nobody knows that the session is over, even where the device believes to be connected.
+      const isUnanswered = environment.ignoreLogoutReqWhenNoInternet && failure?.status === 0;
+      if (isSameGuest() && !isUnanswered) await this.clearAuthentication();
     }
   }
 

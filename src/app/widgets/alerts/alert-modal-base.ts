@@ -1,7 +1,16 @@
 import { PlatformLocation } from '@angular/common';
-import { computed, Directive, inject, type OnDestroy, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import {
+  computed,
+  Directive,
+  type ElementRef,
+  inject,
+  type OnDestroy,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ModalController } from '@ionic/angular/modal-controller';
+import { filter, skipWhile, take, takeWhile } from 'rxjs';
 import { AppStateActions } from '../../state/app-state-actions';
 import { AppStateSelectors } from '../../state/app-state-selectors';
 
@@ -10,30 +19,47 @@ import { AppStateSelectors } from '../../state/app-state-selectors';
 export abstract class AlertModalBase implements OnDestroy {
   private readonly appStateActions = inject(AppStateActions);
   private readonly dialogs = inject(ModalController);
+  private readonly selectors = inject(AppStateSelectors);
+  /** Ended in the store, and on its way out: what is asked from now on is for the next alert to show. */
+  private isOver = false;
 
   /** A new alert that is asked for meanwhile takes the place of the one on show. */
-  readonly content = toSignal(inject(AppStateSelectors).alertContent);
+  readonly content = toSignal(this.selectors.alertContent.pipe(takeWhile(() => !this.isOver)));
   /** One field doesn't need the forms library, which would load with every first page. */
   readonly favoriteForm = { name: signal('') };
   /** True from the first try to send the form. */
   readonly alertState = signal(false);
 
+  private readonly field = viewChild<ElementRef<HTMLElement>>('name');
   private readonly stopListening = inject(PlatformLocation).onPopState(() => {
+    if (this.isOver) return;
     this.appStateActions.discardAlert();
     this.appStateActions.closeAlertModal();
   });
+
+  constructor() {
+    this.selectors.openAlert
+      .pipe(
+        skipWhile((isOpen) => !isOpen),
+        filter((isOpen) => !isOpen),
+        take(1),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => (this.isOver = true));
+  }
 
   ngOnDestroy(): void {
     this.stopListening();
   }
 
   agreeWithRules(): void {
-    if (!this.submitForm()) return;
+    if (this.isOver || !this.submitForm()) return;
     this.appStateActions.confirmAlert();
     this.answer(true);
   }
 
   close(): void {
+    if (this.isOver) return;
     this.appStateActions.discardAlert();
     this.answer(false);
   }
@@ -44,6 +70,7 @@ export abstract class AlertModalBase implements OnDestroy {
     this.alertState.set(true);
     const isValid = !this.nameError();
     this.appStateActions.setFavoriteName(isValid ? this.favoriteForm.name() : '');
+    if (!isValid) this.field()?.nativeElement.focus();
     return isValid;
   }
 

@@ -25,7 +25,7 @@ export class AlertService {
     watch.unsubscribe();
 
     content.callback?.(end?.data || end);
-    if (isOpen && !end?.data) this.appStateActions.closeAlertModal();
+    if (isOpen) this.appStateActions.closeAlertModal();
     if (!end) return '';
     return end.data ? `Closed with: ${end.data}` : `Dismissed ${this.getDismissReasonKit(end.role)}`;
   }

@@ -1,4 +1,4 @@
-import { Component, DOCUMENT, inject, signal } from '@angular/core';
+import { Component, DestroyRef, DOCUMENT, inject, signal } from '@angular/core';
 import { AnimationComponent } from '../animation.component';
 
 /** The brand's loader. */
@@ -20,7 +20,8 @@ export class DefaultBusyComponent {
 
   constructor() {
     const document = inject(DOCUMENT);
-    setTimeout(() => this.lasting.set(true), 300);
+    const wait = setTimeout(() => this.lasting.set(true), 300);
+    inject(DestroyRef).onDestroy(() => clearTimeout(wait));
     // By now the icons of the page that was loading are drawn; they only repeat what words say.
     setTimeout(
       () => document.querySelectorAll('svg').forEach((svg) => svg.setAttribute('aria-hidden', 'true')),

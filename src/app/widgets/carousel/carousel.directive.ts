@@ -25,10 +25,12 @@ export class CarouselDirective {
   constructor() {
     const destroyed = inject(DestroyRef);
     afterNextRender(async () => {
-      const { register } = await import('swiper/element');
-      if (destroyed.destroyed) return;
-      register();
-      Object.assign(this.element, { ...this.options(), watchSlidesProgress: true });
+      // Offline the slides still move by hand.
+      const library = await import('swiper/element').catch(() => null);
+      if (!library || destroyed.destroyed) return;
+      library.register();
+      const moves = !matchMedia('(prefers-reduced-motion: reduce)').matches;
+      Object.assign(this.element, this.options(), { watchSlidesProgress: true }, !moves && { speed: 0 });
       this.element.initialize?.();
       this.follow(this.element.swiper!);
       // A page that has just been built may get its size only now.

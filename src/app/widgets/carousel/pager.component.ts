@@ -8,7 +8,13 @@ import { CarouselDirective } from './carousel.directive';
   imports: [IconComponent],
   template: `
     <div class="pager">
-      <button type="button" aria-label="Previous" [disabled]="at().first" (click)="adapter().slidePrev()">
+      <!-- At either end the button rests, and keeps the focus -->
+      <button
+        type="button"
+        aria-label="Previous"
+        [attr.aria-disabled]="at().first"
+        (click)="adapter().slidePrev()"
+      >
         <svg type="arrow-right-24" class="icon--turned"></svg>
       </button>
       <span class="pager__bullets">
@@ -21,7 +27,12 @@ import { CarouselDirective } from './carousel.directive';
           ></button>
         }
       </span>
-      <button type="button" aria-label="Next" [disabled]="at().last" (click)="adapter().slideNext()">
+      <button
+        type="button"
+        aria-label="Next"
+        [attr.aria-disabled]="at().last"
+        (click)="adapter().slideNext()"
+      >
         <svg type="arrow-left-24" class="icon--turned"></svg>
       </button>
     </div>

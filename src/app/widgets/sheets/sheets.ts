@@ -67,6 +67,8 @@ function leaveRoleToView(dialog: HTMLIonModalElement): void {
   frame?.removeAttribute('aria-modal');
   dialog.addEventListener('ionModalDidPresent', () => {
     const view = dialog.querySelector<HTMLElement>('[role$="dialog"]');
+    // The kit's sign for what scrolls: a finger that scrolls back doesn't pull the sheet away.
+    view?.classList.add('ion-content-scroll-host');
     if (!view || dialog.contains(document.activeElement)) return;
     view.tabIndex = -1;
     view.focus({ preventScroll: true });

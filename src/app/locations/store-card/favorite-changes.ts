@@ -1,0 +1,62 @@
+import { Injectable, inject, signal } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import type { Restaurant } from '../../core/models/restaurant';
+import { environment } from '../../core/settings/environment';
+import { AppStateActions } from '../../state/app-state-actions';
+import { ask } from '../../state/ask';
+import { RootStore } from '../../state/root-state';
+
+/**
+ * Makes a restaurant the guest's favourite, or no longer. There is one for all cards: a restaurant may stand in
+ * several lists and in the drawer above them, and each of its hearts can be pressed.
+ */
+@Injectable({ providedIn: 'root' })
+export class FavoriteChanges {
+  private readonly appStateActions = inject(AppStateActions);
+  private readonly store = inject(RootStore);
+  private readonly translate = inject(TranslateService);
+  /** Whose answer each restaurant waits for. */
+  private readonly waiting = signal<ReadonlyMap<Restaurant['id'], 'guest' | 'backend'>>(new Map());
+
+  isSent(store?: Restaurant | null): boolean {
+    return !!store && this.waiting().get(store.id) === 'backend';
+  }
+
+  /** Gives whether it came to the change. Pressed again before that is known, a heart does nothing. */
+  async make(store: Restaurant, isRemoval: boolean): Promise<boolean> {
+    if (this.waiting().has(store.id)) return false;
+    try {
+      this.waitFor(store, 'guest');
+      if (!isRemoval && environment.singleFavoriteOnly && !(await this.isConfirmed(store))) return false;
+      this.waitFor(store, 'backend');
+      this.appStateActions.clearErrors();
+      if (isRemoval) await this.appStateActions.deleteFavoriteLocation(store);
+      else await this.appStateActions.addFavoriteLocation(store);
+      return true;
+    } catch {
+      void this.appStateActions.openModalWithErrors(this.translate.instant('Error.something_wrong'));
+      return false;
+    } finally {
+      this.waitFor(store);
+    }
+  }
+
+  private waitFor({ id }: Restaurant, whom?: 'guest' | 'backend'): void {
+    this.waiting.update((waiting) => {
+      const others = [...waiting].filter(([other]) => other !== id);
+      return new Map(whom ? [...others, [id, whom]] : others);
+    });
+  }
+
+  private async isConfirmed({ name }: Restaurant): Promise<boolean> {
+    const text = (key: string) => this.translate.instant(key, { location: name });
+    const answer = await ask(this.store, {
+      title: text('Location.favorite_location'),
+      description: [text('Alert_Action.update_fav_location_single_location')],
+      button: text('Common.Labels.Confirm'),
+      closeButton: text('Common.Labels.Cancel'),
+      hasCloseButton: true,
+    });
+    return answer === 'primary';
+  }
+}

@@ -1,0 +1,36 @@
+import { Component, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ButtonComponent } from '../../widgets/button.component';
+import { CustomMarkComponent } from '../../widgets/custom-mark.component';
+import { SeoPageBase } from '../../widgets/seo-page-base';
+
+/**
+ * Stands in for a section whose files didn't arrive: the connection broke, or a new release has replaced them. The
+ * browser asks for such files again only in a fresh page.
+ */
+@Component({
+  selector: 'app-lost-section',
+  templateUrl: './lost-section.component.html',
+  imports: [ButtonComponent, CustomMarkComponent, TranslatePipe],
+})
+export class LostSectionComponent extends SeoPageBase {
+  protected readonly isTrying = signal(false);
+
+  constructor() {
+    super();
+    // At first the guest needn't notice. A page that was opened anew in vain waits, lest it go round for ever.
+    const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+    if (visit?.type !== 'reload') void this.openAnew();
+  }
+
+  protected async openAnew(): Promise<void> {
+    this.isTrying.set(true);
+    try {
+      // Out of reach, a fresh page would be the browser's own error page.
+      await fetch(location.href, { method: 'HEAD', cache: 'no-store' });
+      location.reload();
+    } catch {
+      this.isTrying.set(false);
+    }
+  }
+}
