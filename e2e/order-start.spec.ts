@@ -49,6 +49,17 @@ test('says that an order could not begin, and begins it at the next press', asyn
   await expect(page).toHaveURL('/location/vellani-clybourn/menu');
 });
 
+test('begins an order as soon as the connection is back', async ({ page, context }) => {
+  await page.goto('/order/search/Chicago');
+  await expect(startOrder(page, 'Vellani Clybourn')).toBeEnabled();
+  await context.setOffline(true);
+  await startOrder(page, 'Vellani Clybourn').click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Okay' }).click();
+  await context.setOffline(false);
+  await startOrder(page, 'Vellani Clybourn').click();
+  await expect(page).toHaveURL('/location/vellani-clybourn/menu');
+});
+
 test.describe('delivery', () => {
   async function enterAddress(page: Page, address: string) {
     await page.goto('/');

@@ -1,6 +1,8 @@
 import { environment } from '../settings/environment';
 import { PunchhUser } from './loyalty';
-import { AuthToken, OAuthToken, SsoAuthResponse } from './token';
+import { AuthToken, OAuthToken, SsoAuthResponse, loadTokenCipher } from './token';
+
+beforeAll(loadTokenCipher);
 
 describe('tokens', () => {
   const settings = { ...environment };

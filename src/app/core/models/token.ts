@@ -1,9 +1,16 @@
-import { decipher, encipher } from '../pass-phrase-cipher';
+import { loadPart } from '../load-part';
 import { environment } from '../settings/environment';
 import { BaseModel, OpenRecord, RawRecord } from './base-model';
 import { PunchhUser } from './loyalty';
 
 export { AuthenticatedUser, PushTokens, UserBase } from './user';
+
+let cipher: typeof import('../pass-phrase-cipher') | undefined;
+
+/** What enciphers refresh tokens is large, and few visits sign in: whoever reads a fresh token loads it first. */
+export async function loadTokenCipher(): Promise<void> {
+  cipher ??= await loadPart(() => import('../pass-phrase-cipher'));
+}
 
 /** A sign-in token. Its refresh token is never held in the clear. */
 export class AuthToken extends OpenRecord {
@@ -19,7 +26,8 @@ export class AuthToken extends OpenRecord {
   }
 
   getRefreshToken(): string | null {
-    return this.refreshToken && this.token ? decipher(this.refreshToken, passPhrase(this.token)) : null;
+    if (!cipher || !this.refreshToken || !this.token) return null;
+    return cipher.decipher(this.refreshToken, passPhrase(this.token));
   }
 }
 
@@ -59,8 +67,8 @@ function withSealedToken(raw: RawRecord): RawRecord {
   if (!record.token && record.authToken) record.token = record.authToken;
   if (!record.expiresAt && record.authExpiresAt) record.expiresAt = record.authExpiresAt;
   if (!record.refreshToken || record.ready) return record;
-  if (record.token) {
-    record.refreshToken = encipher(record.refreshToken, passPhrase(record.token));
+  if (record.token && cipher) {
+    record.refreshToken = cipher.encipher(record.refreshToken, passPhrase(record.token));
     record.ready = true;
   } else {
     // Nothing to encipher it with, and it must not be kept in the clear.

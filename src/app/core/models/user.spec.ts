@@ -1,7 +1,9 @@
 import { environment } from '../settings/environment';
 import { ProfileForm } from './account';
 import { PunchhUser } from './loyalty';
-import { AuthToken, AuthenticatedUser, PushTokens, UserBase } from './token';
+import { AuthToken, AuthenticatedUser, PushTokens, UserBase, loadTokenCipher } from './token';
+
+beforeAll(loadTokenCipher);
 
 describe('guests', () => {
   const settings = { ...environment };

@@ -17,6 +17,7 @@ import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { Platform } from '@ionic/angular/platform';
 import { TranslatePipe } from '@ngx-translate/core';
 import { delay, filter } from 'rxjs';
+import { loadPart } from '../../core/load-part';
 import { sameId } from '../../core/models/ids';
 import type { Restaurant } from '../../core/models/restaurant';
 import { Tab } from '../../core/models/screen';
@@ -31,7 +32,6 @@ import { sheetOf } from '../../widgets/sheets/sheets';
 import { WindowWidth } from '../../widgets/window-width';
 import { CustomDeliveryAddressCardComponent } from '../delivery-address/custom-delivery-address-card.component';
 import { CustomLocationErrorComponent } from '../location-error/custom-location-error.component';
-import { CustomItemAvailabilityConfirmationComponent } from '../order-start/custom-item-availability-confirmation.component';
 import type { AttemptOptions } from '../order-start/order-attempt';
 import { CustomLocationSearchComponent } from '../search/custom-location-search.component';
 import { CustomLocationCardComponent } from '../store-card/custom-location-card.component';
@@ -66,7 +66,9 @@ const steps: Record<string, number> = { ArrowLeft: -1, ArrowUp: -1, ArrowRight: 
   ],
 })
 export class CustomLocationFinderComponent extends LocationFinderBase {
-  protected override readonly confirmationModalOverride = CustomItemAvailabilityConfirmationComponent;
+  protected override readonly confirmationModalOverride = async () =>
+    (await loadPart(() => import('../order-start/custom-item-availability-confirmation.component')))
+      .CustomItemAvailabilityConfirmationComponent;
   protected override readonly tabs = [
     new Tab('nearby', 'Common.Labels.Nearby', true),
     new Tab('recents', 'Common.Labels.Recent', false),

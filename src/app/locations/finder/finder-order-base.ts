@@ -29,7 +29,7 @@ export abstract class FinderOrderBase extends FinderSearchBase {
 
   /** The brand's own views of the order start's dialogs. */
   protected readonly modeSelectionComponentOverride?: Type<unknown>;
-  protected readonly confirmationModalOverride?: Type<unknown>;
+  protected readonly confirmationModalOverride?: () => Promise<Type<unknown>>;
 
   /** One of the guest's own, on its way through the search box. */
   private confirmedAddress?: SavedDeliveryAddress;

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { extractErrorMessage } from '../../core/failures';
+import { loadPart } from '../../core/load-part';
 import type { BasketProduct } from '../../core/models/basket-product';
 import { sameId } from '../../core/models/ids';
 import type { Restaurant } from '../../core/models/restaurant';
@@ -12,6 +13,10 @@ import { RootStore } from '../../state/root-state';
 import { Sheets } from '../../widgets/sheets/sheets';
 import { fallbackTime } from './fallback-time';
 import type { AttemptOptions, OrderAttempt } from './order-attempt';
+
+const plainConfirmation = async () =>
+  (await loadPart(() => import('./item-availability-confirmation.component')))
+    .ItemAvailabilityConfirmationComponent;
 
 /** Makes the open order one that a restaurant can take: its time lies ahead, and its lines are sold there. */
 @Injectable({ providedIn: 'root' })
@@ -64,9 +69,7 @@ export class BasketFitting {
     invalids: BasketProduct[],
     { confirmationDialog, dialogOptions }: AttemptOptions,
   ): Promise<boolean> {
-    const view =
-      confirmationDialog ??
-      (await import('./item-availability-confirmation.component')).ItemAvailabilityConfirmationComponent;
+    const view = await (confirmationDialog ?? plainConfirmation)();
     const options = { id: 'ItemAvailConf', componentProps: { invalids } };
     const { data } = await this.sheets.open(view, options, dialogOptions);
     return data === true;

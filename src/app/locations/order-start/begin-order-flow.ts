@@ -2,7 +2,6 @@ import { DOCUMENT, Injectable, SecurityContext, inject } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import { Platform } from '@ionic/angular/platform';
 import { TranslateService } from '@ngx-translate/core';
-import { extractErrorMessage } from '../../core/failures';
 import type { Restaurant } from '../../core/models/restaurant';
 import { environment } from '../../core/settings/environment';
 import { DeviceService } from '../../device/device.service';
@@ -13,6 +12,7 @@ import { BegunOrder } from './begun-order';
 import { DeliveryDialogs } from './delivery-dialogs';
 import { GlobalService } from './global.service';
 import { type OrderAttempt, mayTryNext, takesOrder } from './order-attempt';
+import { tellStartFailure } from './tell-start-failure';
 
 /** Tries restaurants one after the other until one of them takes the guest's order, and says so when none does. */
 @Injectable({ providedIn: 'root' })
@@ -79,13 +79,7 @@ export class BeginOrderFlow {
   }
 
   private handleBasketAttemptError(failure: unknown) {
-    if (!failure) return;
-    const text = (key: string) => this.translate.instant(key);
-    this.actions.openAlertModalWith(
-      text('Error.something_wrong'),
-      extractErrorMessage(failure) ?? text('Error.order_not_started'),
-      text('Common.Labels.Okay'),
-    );
+    if (failure) tellStartFailure(this.actions, this.translate, failure);
   }
 
   /** The restaurant takes its orders on a site of its own. */

@@ -1,6 +1,7 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
+import { loadPart } from '../../core/load-part';
 import type { Restaurant } from '../../core/models/restaurant';
 import { environment } from '../../core/settings/environment';
 import { atStore, getNow } from '../../core/time/store-time';
@@ -39,7 +40,9 @@ export class BegunOrder {
 
   /** Asks how and when the guest wants the order; who closes the question stays where they are. */
   async showMode(store: Restaurant, { modeDialog, dialogOptions }: AttemptOptions): Promise<void> {
-    const { SharedComponentService } = await import('../../basket/order-type/shared-component.service');
+    const { SharedComponentService } = await loadPart(
+      () => import('../../basket/order-type/shared-component.service'),
+    );
     const mode = this.state.basket?.isPickup() ? 'handoff' : 'time';
     const isChosen = await this.injector
       .get(SharedComponentService)

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { loadPart } from '../../core/load-part';
 import type { Restaurant } from '../../core/models/restaurant';
 import type { ModalOptions } from '../../core/models/screen';
 import { Sheets } from '../../widgets/sheets/sheets';
@@ -19,7 +20,7 @@ export class DeliveryDialogs {
   }
 
   private async open(componentProps: Record<string, unknown>, options?: ModalOptions): Promise<boolean> {
-    const { ConfirmDeliveryComponent } = await import('./confirm-delivery.component');
+    const { ConfirmDeliveryComponent } = await loadPart(() => import('./confirm-delivery.component'));
     const own = { cssClass: 'delivery-modal', componentProps };
     const { data } = await this.sheets.open(ConfirmDeliveryComponent, own, options);
     return data === true;

@@ -1,17 +1,19 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Injector, inject } from '@angular/core';
 import { Router } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject, firstValueFrom } from 'rxjs';
 import { ZenmurLocationService } from '../../core/clients/location-client';
+import { loadPart } from '../../core/load-part';
 import type { GeocodeResult } from '../../core/models/places';
 import type { Restaurant } from '../../core/models/restaurant';
 import { SavedDeliveryAddress } from '../../core/models/saved-address';
 import { environment } from '../../core/settings/environment';
 import { BasketWatch } from '../../menu/availability/basket-watch';
 import { AppStateActions } from '../../state/app-state-actions';
-import { BeginOrderFlow } from './begin-order-flow';
 import { addressOf, deliveryCandidates } from './delivery-candidates';
 import { calcRadius, distanceBetweenLocations, findDistance, findNearByLocations } from './distance';
 import type { AttemptOptions } from './order-attempt';
+import { tellStartFailure } from './tell-start-failure';
 
 /** What the finder's pages and its search box share, and the way from a chosen restaurant to an order there. */
 @Injectable({ providedIn: 'root' })
@@ -23,9 +25,10 @@ export class FinderService {
 
   private readonly locations = inject(ZenmurLocationService);
   private readonly actions = inject(AppStateActions);
-  private readonly flow = inject(BeginOrderFlow);
+  private readonly injector = inject(Injector);
   private readonly watch = inject(BasketWatch);
   private readonly router = inject(Router);
+  private readonly translate = inject(TranslateService);
 
   private readonly isLoading = new BehaviorSubject(false);
   /** True while an order is being started. */
@@ -66,7 +69,8 @@ export class FinderService {
     const { url } = this.router;
     this.isLoading.next(true);
     try {
-      const start = this.flow.run({
+      const flow = await this.loadFlow();
+      const start = flow.run({
         ...options,
         address: address && new SavedDeliveryAddress({ ...address, zipcode }),
         candidates: [...candidates],
@@ -77,6 +81,17 @@ export class FinderService {
       if (!isTold) throw ['errorCannotDeliverToThatAddress'];
     } finally {
       this.isLoading.next(false);
+    }
+  }
+
+  /** Many visits only look for a restaurant: what begins an order comes with the first one. */
+  private async loadFlow() {
+    try {
+      const { BeginOrderFlow } = await loadPart(() => import('./begin-order-flow'));
+      return this.injector.get(BeginOrderFlow);
+    } catch (failure) {
+      tellStartFailure(this.actions, this.translate);
+      throw failure;
     }
   }
 }

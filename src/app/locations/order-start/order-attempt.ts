@@ -13,7 +13,7 @@ export interface AttemptOptions {
   productSlug?: string | null;
   /** The brand's own views of the dialogs. */
   modeDialog?: Type<unknown> | null;
-  confirmationDialog?: Type<unknown> | null;
+  confirmationDialog?: () => Promise<Type<unknown>>;
   dialogOptions?: ModalOptions;
 }
 

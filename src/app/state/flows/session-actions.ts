@@ -4,7 +4,7 @@ import { ApiHelper } from '../../core/http/api-helper';
 import { SocialAuthRequest } from '../../core/models/account';
 import type { RawRecord } from '../../core/models/base-model';
 import { AccountLoginEvent } from '../../core/models/events';
-import { AuthenticatedUser, OAuthToken } from '../../core/models/token';
+import { AuthenticatedUser, OAuthToken, loadTokenCipher } from '../../core/models/token';
 import { environment } from '../../core/settings/environment';
 import type { AppAction } from '../app-state-reducer';
 import { sameGuest } from '../same-guest';
@@ -102,7 +102,9 @@ export abstract class SessionActions extends SignInActions {
     if (!tokens?.length) return true;
     const url = environment.apiBaseUrl + '/profiles/token-exchange';
     const exchange = this.apiHelper.zenmurRequest({ method: 'post', url, body: { tokens } });
-    const reply = await firstValueFrom(exchange).catch(() => undefined);
+    const reply = await loadTokenCipher()
+      .then(() => firstValueFrom(exchange))
+      .catch(() => undefined);
     const { authentication } = this.appState;
     if (!authentication) return true;
     const authToken = new OAuthToken(reply?.authToken ?? reply);

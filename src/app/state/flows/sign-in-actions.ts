@@ -1,7 +1,7 @@
 import { AppleSignInRequest, LoyaltySignUp, SocialAuthRequest } from '../../core/models/account';
 import type { RawRecord } from '../../core/models/base-model';
 import { AccountLoginEvent } from '../../core/models/events';
-import { AuthenticatedUser, OAuthToken } from '../../core/models/token';
+import { AuthenticatedUser, OAuthToken, loadTokenCipher } from '../../core/models/token';
 import { environment } from '../../core/settings/environment';
 import type { AppAction } from '../app-state-reducer';
 import { type Credentials, credentialsFor } from './credentials';
@@ -70,6 +70,7 @@ export abstract class SignInActions extends SignOutActions {
   /** Signing in takes several steps. When one fails, the tokens of those before are nobody's. */
   protected async wholly<T>(signIn: () => Promise<T>): Promise<T> {
     try {
+      await loadTokenCipher();
       return await signIn();
     } catch (failure) {
       const { authentication, authenticationOauth, punchhUser } = this.appState;

@@ -1,0 +1,16 @@
+import type { TranslateService } from '@ngx-translate/core';
+import { extractErrorMessage } from '../../core/failures';
+import type { AppStateActions } from '../../state/app-state-actions';
+
+/** Tells the guest that no order began, and why if that is known. */
+export function tellStartFailure(
+  actions: AppStateActions,
+  translate: TranslateService,
+  failure?: unknown,
+): void {
+  actions.openAlertModalWith(
+    translate.instant('Error.something_wrong'),
+    extractErrorMessage(failure) ?? translate.instant('Error.order_not_started'),
+    translate.instant('Common.Labels.Okay'),
+  );
+}
