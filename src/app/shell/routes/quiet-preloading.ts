@@ -1,12 +1,20 @@
 import { Injectable } from '@angular/core';
 import type { PreloadingStrategy, Route } from '@angular/router';
-import { EMPTY, type Observable, switchMap, timer } from 'rxjs';
+import { EMPTY, type Observable, delay, fromEvent, merge, shareReplay, switchMap, take } from 'rxjs';
 
-/** Loads the other sections once the shown page is done, so that a press on a tab answers at once. */
+/**
+ * Loads the other sections once the guest begins to do something, so that later presses on a tab answer at once and a
+ * short look at the first page costs nothing more.
+ */
 @Injectable({ providedIn: 'root' })
 export class QuietPreloading implements PreloadingStrategy {
+  /** What this first press asks for goes before. */
+  private readonly firstAct = merge(
+    ...['pointerdown', 'keydown', 'wheel'].map((name) => fromEvent(window, name, { passive: true })),
+  ).pipe(take(1), delay(1000), shareReplay(1));
+
   preload({ path }: Route, load: () => Observable<unknown>): Observable<unknown> {
     const { connection } = navigator as { connection?: { saveData: boolean } };
-    return path === 'dev' || connection?.saveData ? EMPTY : timer(3000).pipe(switchMap(load));
+    return path === 'dev' || connection?.saveData ? EMPTY : this.firstAct.pipe(switchMap(load));
   }
 }
