@@ -1,8 +1,9 @@
 import angular from 'angular-eslint';
+import { defineConfig } from 'eslint/config';
 import tseslint from 'typescript-eslint';
 
-export default tseslint.config(
-  { ignores: ['dist/', '.angular/', 'node_modules/', 'src/assets/'] },
+export default defineConfig(
+  { ignores: ['dist/', '.angular/'] },
   {
     files: ['**/*.ts'],
     extends: [...tseslint.configs.recommended, ...angular.configs.tsRecommended],
@@ -16,7 +17,6 @@ export default tseslint.config(
         'error',
         { type: 'element', prefix: 'app', style: 'kebab-case' },
       ],
-      '@angular-eslint/no-output-native': 'off',
     },
   },
   {

@@ -1,15 +1,7 @@
 import { type Locator, type Page, expect, test } from '@playwright/test';
 import { goTo, shownPage } from './app.ts';
 import { signIn } from './guest.ts';
-
-const lakeview = { geolocation: { latitude: 41.94, longitude: -87.65 }, permissions: ['geolocation'] };
-
-const card = (page: Page, name: string) =>
-  shownPage(page)
-    .getByRole('listitem')
-    .filter({ has: page.getByRole('heading', { name }) });
-const startOrder = (page: Page, name: string) =>
-  card(page, name).getByRole('button', { name: 'Start Order' });
+import { card, inLakeview, startOrder } from './restaurants.ts';
 
 async function enterPlace(page: Page, place: string) {
   await page.getByRole('combobox').pressSequentially(place);
@@ -17,7 +9,7 @@ async function enterPlace(page: Page, place: string) {
 }
 
 test.describe('with the position', () => {
-  test.use({ ...lakeview, timezoneId: 'Asia/Tokyo' });
+  test.use({ ...inLakeview, timezoneId: 'Asia/Tokyo' });
 
   test('shows what is open nearby, by the clocks there', async ({ page }) => {
     const { utcoffset } = await (await page.request.get('/api/restaurants/2101')).json();
@@ -96,6 +88,11 @@ test.describe('with the position', () => {
     await page.waitForLoadState('networkidle');
     expect(isLoaded).toBe(false);
 
+    await page.getByRole('button', { name: 'Show Map' }).click();
+    const pin = page.locator('.maplibregl-marker').first();
+    await expect(pin).toBeVisible();
+    await page.getByRole('button', { name: 'Hide Map' }).click();
+    await expect(pin).toBeHidden();
     await page.getByRole('button', { name: 'Show Map' }).click();
     await page.getByRole('button', { name: 'Vellani Lakeview' }).last().click();
     await expect(page.getByRole('dialog', { name: 'Vellani Lakeview' })).toBeVisible();

@@ -1,8 +1,9 @@
 import { devices, expect, type Page, test } from '@playwright/test';
 import { expectAccessible } from './accessible.ts';
 import { expectToSettle, goTo, phoneApp, shownPage } from './app.ts';
+import { inLakeview } from './restaurants.ts';
 
-test.use({ ...phoneApp, geolocation: { latitude: 41.94, longitude: -87.65 }, permissions: ['geolocation'] });
+test.use({ ...phoneApp, ...inLakeview });
 
 const slide = (page: Page, name: string) => page.getByRole('heading', { name, level: 1 });
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();

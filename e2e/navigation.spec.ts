@@ -3,8 +3,9 @@ import { expectAccessible } from './accessible.ts';
 import { expectToSettle, goTo, phoneApp } from './app.ts';
 import { bagLink, fillBag } from './bag.ts';
 import { signIn } from './guest.ts';
+import { inLakeview } from './restaurants.ts';
 
-test.use({ geolocation: { latitude: 41.94, longitude: -87.65 }, permissions: ['geolocation'] });
+test.use(inLakeview);
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const drawer = (page: Page) => page.getByRole('dialog', { name: 'Flyout with navigation options' });
@@ -60,6 +61,27 @@ test('signing out needs no connection, and takes what the card vault left along'
   await context.setOffline(false);
   await page.reload();
   await expect(page.locator('#navbar').getByRole('button', { name: 'Log In' })).toBeVisible();
+});
+
+test('a step back first closes what lies over the page, one after the other', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/nowhere');
+  await page.getByRole('link', { name: 'Order', exact: true }).click();
+  await expectToSettle(page, '/order');
+  await button(page, 'Hi, Ann!').click();
+  await button(page, 'Log Out').click();
+  await expect(question(page)).toBeFocused();
+
+  // Its promise waits for another page.
+  const stepBack = () => void page.goBack().catch(() => {});
+  stepBack();
+  await expect(question(page)).toHaveCount(0);
+  await expect(drawer(page)).toBeVisible();
+  stepBack();
+  await expect(drawer(page)).toHaveCount(0);
+  await expectToSettle(page, '/order');
+  stepBack();
+  await expectToSettle(page, '/nowhere');
 });
 
 test('the header shows how much is in the bag', async ({ page }) => {

@@ -1,14 +1,7 @@
 import { type Page, expect, test } from '@playwright/test';
 import { goTo, shownPage } from './app.ts';
 import { bagLink, fillBag } from './bag.ts';
-
-// Orders begin at restaurants that never close, whatever the time of day.
-const card = (page: Page, name: string) =>
-  shownPage(page)
-    .getByRole('listitem')
-    .filter({ has: page.getByRole('heading', { name }) });
-const startOrder = (page: Page, name: string) =>
-  card(page, name).getByRole('button', { name: 'Start Order' });
+import { inLakeview, startOrder } from './restaurants.ts';
 
 /** The restaurants whose baskets the backend was asked for. */
 function baskets(page: Page) {
@@ -20,7 +13,7 @@ function baskets(page: Page) {
 }
 
 test.describe('with the position', () => {
-  test.use({ geolocation: { latitude: 41.92, longitude: -87.65 }, permissions: ['geolocation'] });
+  test.use(inLakeview);
 
   test('begins one order, and lists the restaurants again for a guest who comes right back', async ({
     page,

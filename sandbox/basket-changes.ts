@@ -4,11 +4,11 @@ import { checkAvailable, lineOf, type Wish, wishFor } from './basket-lines.ts';
 import { usableOnline } from './basket-rewards.ts';
 import { couponOf, totalsOf } from './basket-totals.ts';
 import { asapOrLater, type Basket, basketOf, basketRecord, openBasket, orderingAt } from './baskets.ts';
-import type { RestaurantRecord } from './catalogue.ts';
 import type { Call, Routes } from './frame.ts';
 import { checkAddress, checkMode, checkTime, isDelivery, isOffered, isOpen, type Mode } from './handoff.ts';
 import { cents } from './money.ts';
 import { guestOf, guestOrNobody } from './people.ts';
+import type { RestaurantRecord } from './records.ts';
 import { refusalOf, refuse } from './refusals.ts';
 
 /** Applies a change and answers the changed basket. */

@@ -2,10 +2,10 @@
 import { lineOf, wishFor } from './basket-lines.ts';
 import { totalsOf } from './basket-totals.ts';
 import { type Basket, orderingAt, questionsOf } from './baskets.ts';
-import { nowAt } from './catalogue.ts';
 import { checkAddress, checkTime, isDelivery, isOpen } from './handoff.ts';
 import { servedAt } from './menu.ts';
 import { refuse } from './refusals.ts';
+import { nowAt } from './restaurants.ts';
 
 /** Refuses a basket that can't be ordered as it is. */
 export function check(basket: Basket) {

@@ -1,16 +1,11 @@
 /** One line of a basket: a product of the restaurant's menu with the options that the guest chose. */
-import {
-  menuOf,
-  modifiersOf,
-  type OptionGroupRecord,
-  type OptionRecord,
-  type ProductRecord,
-} from './catalogue.ts';
+import { modifiersOf, productsOf } from './menu.ts';
 import { cents, sum } from './money.ts';
 import { nextId } from './people.ts';
+import type { OptionGroupRecord, OptionRecord, ProductRecord } from './records.ts';
 import { refuse } from './refusals.ts';
 
-export interface Choice {
+interface Choice {
   option: OptionRecord;
   quantity: number;
 }
@@ -98,10 +93,7 @@ export function lineOf(restaurantId: number, mode: string, wish: Wish, id?: numb
 
 /** As `lineOf`, also for products that can't be ordered now. */
 export function anyLineOf(restaurantId: number, wish: Wish, id = nextId()): Line {
-  const menu = menuOf(restaurantId, '', true);
-  const products = [...(menu?.categories ?? []), ...(menu?.singleusecategories ?? [])].flatMap(
-    (category) => category.products,
-  );
+  const products = productsOf(restaurantId);
   const product =
     products.find((offered) => same(offered.id, wish.productid)) ??
     products.find((offered) => same(offered.chainproductid, wish.chainproductid)) ??

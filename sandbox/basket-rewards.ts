@@ -2,7 +2,8 @@
 import { type Line, linePrice, unitPrice } from './basket-lines.ts';
 import { cents, sum } from './money.ts';
 import type { Guest } from './people.ts';
-import { pictureOf, remember, type WalletReward } from './rewards.ts';
+import { pictureAddress } from './pictures.ts';
+import { remember, type WalletReward } from './rewards.ts';
 
 export interface BasketReward {
   /** What it takes off these lines; 0 when none of them fits. */
@@ -41,7 +42,7 @@ function walletReward(guest: Guest, reward: WalletReward, origin: string): Baske
       externalreference: String(reward_id),
       description: deal.description,
       expirationdate: expiring_at,
-      imageurl: pictureOf(deal, origin),
+      imageurl: pictureAddress(deal.picture, origin),
     }),
   };
 }

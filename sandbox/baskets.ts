@@ -3,12 +3,13 @@ import { randomUUID } from 'node:crypto';
 import { type Line, lineOf, lineRecord, type Wish } from './basket-lines.ts';
 import type { BasketReward } from './basket-rewards.ts';
 import { couponOf, totalsOf } from './basket-totals.ts';
-import { restaurantById, type RestaurantRecord } from './catalogue.ts';
 import type { Call } from './frame.ts';
 import { earliestReady, isOpen, minutesFor, type Mode, type TimeMode } from './handoff.ts';
 import { extras } from './menu.ts';
 import type { Guest } from './people.ts';
+import type { RestaurantRecord } from './records.ts';
 import { refusalOf, refuse } from './refusals.ts';
+import { restaurantById } from './restaurants.ts';
 
 export interface Basket {
   id: string;

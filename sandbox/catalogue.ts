@@ -1,13 +1,10 @@
-/** What the restaurants serve and when: the calls that read it, and the look-ups that baskets need. */
+/** What the restaurants serve and when. */
 import { disclaimers } from './data/disclaimers.ts';
 import { type Call, Refusal, type Routes } from './frame.ts';
 import { geocoderRoutes } from './geocoder-forms.ts';
-import { menuOf, modifiersOf, optionById, productById, servedAt } from './menu.ts';
+import { menuOf, modifiersOf, productById } from './menu.ts';
 import { picture } from './pictures.ts';
-import { allRestaurants, deliversTo, nowAt, openAt, restaurantById, restaurantsNear } from './restaurants.ts';
-
-export { deliversTo, menuOf, modifiersOf, nowAt, openAt, optionById, productById, restaurantById, servedAt };
-export type * from './records.ts';
+import { allRestaurants, restaurantById, restaurantsNear } from './restaurants.ts';
 
 const daysOf = ({ query }: Call) => ({
   from: query.get('zenmur_calendars_from'),

@@ -3,7 +3,6 @@ import { gzipSync } from 'node:zlib';
 
 /** One request, as the handlers of the stand-in see it. */
 export interface Call {
-  method: string;
   /** The values of the path's `:names`, decoded. */
   params: Record<string, string>;
   query: URLSearchParams;
@@ -17,7 +16,7 @@ export interface Call {
 }
 
 /** Gives the answer's JSON body (undefined: an empty body) or a `Reply`, or throws a `Refusal`. */
-export type Handler = (call: Call) => unknown;
+type Handler = (call: Call) => unknown;
 
 /** Patterns read `GET /restaurants/:id/menu`, or `GET /media/:path*` for a name that takes the rest; the first that fits answers. */
 export type Routes = Record<string, Handler>;
@@ -77,64 +76,63 @@ async function readBody(request: IncomingMessage) {
   }
 }
 
-function send(
-  response: ServerResponse,
-  status: number,
-  body: string | Uint8Array,
-  headers: Record<string, string>,
-) {
-  const isPacked = String(response.req.headers['accept-encoding']).includes('gzip') && body.length > 1000;
-  if (isPacked && typeof body === 'string') {
-    body = gzipSync(body);
-    headers = { ...headers, 'content-encoding': 'gzip' };
-  }
-  response.writeHead(status, { 'cache-control': 'no-store', ...headers }).end(body);
-}
+const json = (status: number, body: unknown) =>
+  new Reply(status, body === undefined ? '' : JSON.stringify(body), { 'content-type': 'application/json' });
 
-async function answer(request: IncomingMessage, response: ServerResponse, compiled: Compiled[]) {
-  const url = new URL(request.url ?? '/', `http://${request.headers.host}`);
-  const headers: Record<string, string> = {
-    'access-control-allow-origin': '*',
-    'access-control-allow-headers': String(request.headers['access-control-request-headers'] ?? '*'),
-    'access-control-allow-methods': 'GET, POST, PUT, DELETE',
-  };
-  if (request.method === 'OPTIONS') return send(response, 204, '', headers);
-  const method = request.method === 'HEAD' ? 'GET' : request.method;
-  for (const { method: wanted, pattern, names, handle } of compiled) {
-    const match = wanted === method && pattern.exec(url.pathname);
+async function answer(request: IncomingMessage, url: URL, compiled: Compiled[]): Promise<Reply> {
+  const asked = request.method === 'HEAD' ? 'GET' : request.method;
+  for (const { method, pattern, names, handle } of compiled) {
+    const match = method === asked && pattern.exec(url.pathname);
     if (!match) continue;
+    const { headers } = request;
     try {
       const result = await handle({
-        method,
         params: Object.fromEntries(names.map((name, i) => [name, decodeURIComponent(match[i + 1])])),
         query: url.searchParams,
-        headers: request.headers,
+        headers,
         body: await readBody(request),
-        bearer: (request.headers.authorization ?? '').replace(/^Bearer /i, ''),
-        origin: `${request.headers['x-forwarded-proto'] ?? 'http'}://${request.headers['x-forwarded-host'] ?? request.headers.host}`,
+        bearer: (headers.authorization ?? '').replace(/^Bearer /i, ''),
+        origin: url.origin,
       });
-      if (result instanceof Reply)
-        return send(response, result.status, result.body, { ...headers, ...result.headers });
-      return send(response, 200, result === undefined ? '' : JSON.stringify(result), {
-        ...headers,
-        'content-type': 'application/json',
-      });
+      return result instanceof Reply ? result : json(200, result);
     } catch (failure) {
-      const refusal = failure instanceof Refusal ? failure : new Refusal(500, 0, String(failure));
-      if (!(failure instanceof Refusal)) console.error(method, url.pathname, failure);
-      return send(response, refusal.status, JSON.stringify(refusal.body), {
-        ...headers,
-        'content-type': 'application/json',
-      });
+      if (failure instanceof Refusal) return json(failure.status, failure.body);
+      console.error(method, url.pathname, failure);
+      return json(500, { error: { num: 0, message: String(failure) } });
     }
   }
-  return send(response, 404, JSON.stringify({ error: { num: 0, message: 'Not found' } }), headers);
+  return json(404, { error: { num: 0, message: 'Not found' } });
 }
 
-/** A small HTTP server over a table of routes. Listens at once; port 0 takes any free one. */
+/** Answers a request; pages of other origins may read the answer, whatever they send along. */
+async function respond(request: IncomingMessage, response: ServerResponse, compiled: Compiled[]) {
+  const url = new URL(request.url ?? '/', `http://${request.headers.host}`);
+  const isPreflight = request.method === 'OPTIONS';
+  const { status, body, headers } = isPreflight ? new Reply(204, '') : await answer(request, url, compiled);
+  const isPacked =
+    typeof body === 'string' &&
+    body.length > 1000 &&
+    String(request.headers['accept-encoding']).includes('gzip');
+  response
+    .writeHead(status, {
+      'access-control-allow-origin': '*',
+      'access-control-allow-headers': request.headers['access-control-request-headers'] ?? '*',
+      'access-control-allow-methods': 'GET, POST, PUT, DELETE',
+      'cache-control': 'no-store',
+      ...(isPacked && { 'content-encoding': 'gzip' }),
+      ...headers,
+    })
+    .end(isPacked ? gzipSync(body) : body);
+}
+
+/** A small HTTP server over a table of routes. Port 0 takes any free one; a taken one ends the program. */
 export async function serve(routes: Routes, port: number): Promise<Server> {
   const compiled = compile(routes);
-  const server = createServer((request, response) => void answer(request, response, compiled));
-  await new Promise<void>((resolve, reject) => server.once('error', reject).listen(port, resolve));
+  const server = createServer((request, response) => void respond(request, response, compiled));
+  server.once('error', () => {
+    console.error(`Port ${port} is taken. An earlier start may still run in another window: end that first.`);
+    process.exit(1);
+  });
+  await new Promise<void>((resolve) => server.listen(port, resolve));
   return server;
 }

@@ -2,12 +2,12 @@
 import { checkAvailable, type Line, lineRecord, wishFor } from './basket-lines.ts';
 import { usableOnline } from './basket-rewards.ts';
 import { basketRecord, basketOf, reorder } from './baskets.ts';
-import { restaurantById } from './catalogue.ts';
 import type { Call, Routes } from './frame.ts';
 import { orderRecord } from './orders.ts';
 import { savedAccount } from './payments.ts';
 import { type Guest, guestOf, nextId } from './people.ts';
 import { refusalOf, refuse } from './refusals.ts';
+import { restaurantById } from './restaurants.ts';
 
 const guestIn = ({ params }: Call) => guestOf(params['token']);
 

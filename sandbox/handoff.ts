@@ -1,6 +1,7 @@
 /** How and when a basket's food gets to the guest, and what a restaurant allows of it. */
-import { type CalendarType, deliversTo, nowAt, openAt, type RestaurantRecord } from './catalogue.ts';
+import type { CalendarType, RestaurantRecord } from './records.ts';
 import { refuse } from './refusals.ts';
+import { deliversTo, nowAt, openAt } from './restaurants.ts';
 import { addMinutes } from './times.ts';
 
 export type Mode = 'pickup' | 'curbside' | 'drivethru' | 'delivery' | 'dispatch';

@@ -2,15 +2,16 @@
 import { deals } from './data/deals.ts';
 import type { Routes } from './frame.ts';
 import { member } from './people.ts';
+import { pictureAddress } from './pictures.ts';
 import { refuseLoyalty } from './refusals.ts';
-import { activate, buy, earn, pictureOf, type WalletReward } from './rewards.ts';
+import { activate, buy, earn, type WalletReward } from './rewards.ts';
 import { daysAhead } from './times.ts';
 
 const rewardRecord = ({ reward_id, deal, expiring_at, discount_channel }: WalletReward, origin: string) => ({
   reward_id,
   name: deal.name,
   description: deal.description,
-  reward_image_url: pictureOf(deal, origin),
+  reward_image_url: pictureAddress(deal.picture, origin),
   expiring_at,
   discount_channel,
   redemption_tracking_code: null,
@@ -74,7 +75,7 @@ export const loyaltyRoutes: Routes = {
             redeemable_id: deal.redeemable_id,
             name: deal.name,
             description: deal.description,
-            redeemable_image_url: pictureOf(deal, call.origin),
+            redeemable_image_url: pictureAddress(deal.picture, call.origin),
             points_required_to_redeem: deal.points,
           }
         : [],

@@ -1,11 +1,16 @@
+import { existsSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import { startSandbox } from './server.ts';
 
-const { values } = parseArgs({
-  options: { port: { type: 'string', default: '4201' }, site: { type: 'string' } },
-});
-const port = Number(values.port);
+/** Serves a built app, with the stand-in backend beside it. */
+const { port, site } = parseArgs({
+  options: { port: { type: 'string', default: '4300' }, site: { type: 'string', default: 'dist/web' } },
+}).values;
+if (!existsSync(`${site}/index.html`)) {
+  console.error(`There is no app in ${site} yet. Build it first: npm run build`);
+  process.exit(1);
+}
 
-// The app looks for the outside services two ports above its own: 4200 is the development server's, 4202 theirs.
-await startSandbox({ port, outside: values.site ? port + 2 : port + 1, folder: values.site });
-console.log(`The stand-in backend answers at http://localhost:${port}`);
+// The app looks for the outside services two ports above its own.
+await startSandbox({ port: Number(port), outside: Number(port) + 2, folder: site });
+console.log(`The app answers at http://localhost:${port}`);

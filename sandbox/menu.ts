@@ -1,6 +1,6 @@
 import { type Dish, type Section, sections } from './data/menu.ts';
 import type { Choice, Group } from './data/options.ts';
-import { pictureFile } from './pictures.ts';
+import { pictureAddress, pictureFile } from './pictures.ts';
 import type {
   CategoryRecord,
   Image,
@@ -69,7 +69,7 @@ function groupsOf(dish: number, groups: Group[] = []): OptionGroupRecord[] {
       isdefault: Boolean(choice.usual),
       basecalories: choice.calories,
       maxcalories: null,
-      metadata: listOf({ 'modifier-image': choice.picture && `/media/menu/${pictureFile(choice.picture)}` }),
+      metadata: listOf({ 'modifier-image': choice.picture && pictureAddress(choice.picture) }),
       modifiers: (choice.groups ?? []).map((nested) => groupOf(nested, id)),
     };
   };
@@ -160,12 +160,12 @@ export function menuOf(
   };
 }
 
-/** A product as its restaurant sells it, sold out or not. */
-export function productById(productId: number | string): ProductRecord | undefined {
-  return menuOf(Math.floor(Number(productId) / 10_000), '', true)
-    ?.categories.flatMap(({ products }) => products)
-    .find(({ id }) => id === Number(productId));
-}
+/** All that a restaurant sells, sold out or not. */
+export const productsOf = (restaurantId: number): ProductRecord[] =>
+  menuOf(restaurantId, '', true)?.categories.flatMap(({ products }) => products) ?? [];
+
+export const productById = (productId: number | string): ProductRecord | undefined =>
+  productsOf(Math.floor(Number(productId) / 10_000)).find(({ id }) => id === Number(productId));
 
 /** Whether a product is served at a time on the restaurant's clock, "YYYYMMDD HH:mm". */
 export function servedAt(product: Pick<ProductRecord, 'chainproductid'>, time: string): boolean {
@@ -179,10 +179,3 @@ export const extras = [...dishes].filter(([, dish]) => dish.extra).map(([number]
 /** The option groups of a product. */
 export const modifiersOf = (productId: number | string): OptionGroupRecord[] =>
   modifiers.get(dishIdOf(productId)) ?? [];
-
-/** An option of a product, at any depth. */
-export function optionById(productId: number | string, optionId: number | string): OptionRecord | undefined {
-  const within = (groups: OptionGroupRecord[]): OptionRecord[] =>
-    groups.flatMap(({ options }) => options.flatMap((option) => [option, ...within(option.modifiers)]));
-  return within(modifiersOf(productId)).find(({ id }) => id === Number(optionId));
-}

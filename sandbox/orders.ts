@@ -14,12 +14,12 @@ import {
   readyTime,
   reorder,
 } from './baskets.ts';
-import { nowAt } from './catalogue.ts';
 import type { Call, Routes } from './frame.ts';
 import { earliestReady, isDelivery, minutesFor } from './handoff.ts';
 import { takePayment } from './payments.ts';
 import { type Guest, guestOrNobody, nextId } from './people.ts';
 import { refusalOf, refuse } from './refusals.ts';
+import { nowAt } from './restaurants.ts';
 import { earn } from './rewards.ts';
 import { addMinutes } from './times.ts';
 

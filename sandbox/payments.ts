@@ -7,7 +7,7 @@ import { findGiftCard, move, needsPin, pay } from './gift-cards.ts';
 import { sum } from './money.ts';
 import type { PaymentCard } from './people.ts';
 import { refuse } from './refusals.ts';
-import { cardOfToken, cardOfTransaction } from './vault.ts';
+import { cardOf } from './vault.ts';
 
 /** One payment of an order, whichever way the app wrote it. */
 interface Account {
@@ -72,7 +72,7 @@ export function takePayment(basket: Basket, body: Record<string, any>) {
   const giftCards = accounts.flatMap(({ type, id, pin, amount }) => {
     if (type === 'SavedCreditCard' && !basket.guest?.cards.some(({ uuid }) => uuid === id))
       refuse('This card is no longer saved. Please choose another payment.');
-    if (type === 'OneTimeCreditCard' && !cardOfToken(id))
+    if (type === 'OneTimeCreditCard' && !cardOf(id))
       refuse('Your card could not be charged. Please enter it again.');
     if (type === 'ApplePay' && !applePayTokens.has(String(id))) refuse('Apple Pay could not be charged.');
     if (type !== 'GiftCard') return [];
@@ -138,7 +138,7 @@ export const paymentRoutes: Routes = {
   'POST /api/billingschemes/:id/binvalidation': ({ body }) => ({ ispinrequired: needsPin(body.cardnumber) }),
   'POST /api/baskets/:id/checkout': (call) => ({ accesstoken: `${basketOf(call).id}.${randomUUID()}` }),
   'GET /api/pci/tokens/:id': ({ params }) => {
-    const card = cardOfTransaction(params['id']) ?? refuse('Transaction not found.', 0, 404);
+    const card = cardOf(params['id']) ?? refuse('Transaction not found.', 0, 404);
     return [{ transactionId: params['id'], aliasCC: card.alias, aliasCVV: 'a1b2c3' }];
   },
   'GET /api/transactionId': () => ({ transactionId: randomUUID(), orderId: randomUUID() }),

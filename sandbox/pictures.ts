@@ -6,8 +6,11 @@ import { file } from './site.ts';
 
 const project = join(import.meta.dirname, '..');
 
-/** The file that shows a food: a cut-out of the app's own, or an emoji. */
+/** Food is shown by a cut-out, or by an emoji. */
 export const pictureFile = (name: string) => `${name}.${name in pictures ? 'svg' : 'webp'}`;
+
+/** The address of a picture; without an `origin`, on the page's own. */
+export const pictureAddress = (name: string, origin = '') => `${origin}/media/menu/${pictureFile(name)}`;
 
 /** The emoji without its transparent margins, as food stands on its foot: a frame around the file does that. */
 async function emoji(name: string): Promise<Reply | undefined> {
@@ -26,7 +29,10 @@ async function emoji(name: string): Promise<Reply | undefined> {
 export async function picture({ params }: Call): Promise<Reply> {
   const name = params['file'];
   const found =
-    (await emoji(name.replace('.svg', ''))) ?? (await file(join(project, 'src/assets/images/food'), name));
+    (await emoji(name.replace('.svg', ''))) ??
+    (await file(join(project, 'sandbox/data/food'), name)) ??
+    // Some of the food stands on the app's own pages, too.
+    (await file(join(project, 'src/assets/images/food'), name));
   return found
     ? new Reply(found.status, found.body, { ...found.headers, 'cache-control': 'max-age=3600' })
     : new Reply(404, 'No such picture');

@@ -1,7 +1,6 @@
 /** The guests who are there from the start, made anew for every address that asks for one. */
 import { anyLineOf } from './basket-lines.ts';
 import { openBasket } from './baskets.ts';
-import { menuOf, modifiersOf, nowAt, type OptionGroupRecord, restaurantById } from './catalogue.ts';
 import {
   favourites,
   home,
@@ -15,8 +14,11 @@ import {
 import { move } from './gift-cards.ts';
 import { addFavourite } from './guest-lists.ts';
 import { isDelivery, minutesFor } from './handoff.ts';
+import { modifiersOf, productsOf } from './menu.ts';
 import { place } from './orders.ts';
 import { addGuest, type Guest, nextId } from './people.ts';
+import type { OptionGroupRecord } from './records.ts';
+import { nowAt, restaurantById } from './restaurants.ts';
 import { earn, give } from './rewards.ts';
 import { addMinutes, daysAhead } from './times.ts';
 import { saveCard, storedValueCardOf } from './wallet.ts';
@@ -39,7 +41,7 @@ function choicesOf(groups: OptionGroupRecord[], wanted: string[]): { choiceid: n
 }
 
 function linesOf(restaurantId: number, meal: Meal) {
-  const products = menuOf(restaurantId, '', true)?.categories.flatMap((category) => category.products) ?? [];
+  const products = productsOf(restaurantId);
   return meal.map(([name, quantity, ...options]) => {
     const productid = products.find((product) => product.name === name)?.id ?? 0;
     return anyLineOf(restaurantId, {

@@ -1,5 +1,4 @@
 /** What the loyalty programme gives: points for money, banked dollars for points, and rewards. */
-import { menuOf } from './catalogue.ts';
 import { type Deal, deals } from './data/deals.ts';
 import { type Guest, nextId } from './people.ts';
 import { refuseLoyalty } from './refusals.ts';
@@ -26,13 +25,6 @@ export interface HistoryEvent {
 const dealOf = (id: unknown) =>
   deals.find((deal) => String(deal.redeemable_id) === String(id)) ??
   refuseLoyalty('This reward is no longer available.');
-
-/** The address of the picture of a reward's product; `origin` is the address that pictures are served from. */
-export function pictureOf({ picture }: Deal, origin: string): string | null {
-  const menu = menuOf(2101, origin, true);
-  const product = menu?.categories.flatMap(({ products }) => products).find(({ name }) => name === picture);
-  return product ? `${menu?.imagepath}${product.images[0].filename}` : null;
-}
 
 /** Writes something into the guest's loyalty history. */
 export function remember(

@@ -32,7 +32,7 @@ export async function file(folder: string, path: string): Promise<Reply | undefi
 export const site = (folder: string) => async (call: Call) =>
   (await packed(folder, call.params['path'], call)) ??
   (await packed(folder, 'index.html', call)) ??
-  new Reply(404, 'Build the app first: npm run build');
+  new Reply(404, 'Not found');
 
 const compress = promisify(brotliCompress);
 const compressed = new Map<string, Promise<Buffer>>();

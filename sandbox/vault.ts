@@ -17,10 +17,8 @@ interface VaultCard {
 
 const cards = new Map<string, VaultCard>();
 
-/** The card behind the one-time token that the vault's page gave for it. */
-export const cardOfToken = (token: unknown) => cards.get(String(token));
-/** The card behind a transaction of the vault's inline fields. */
-export const cardOfTransaction = cardOfToken;
+/** The card behind a one-time token of the vault's page, or a transaction of its inline fields. */
+export const cardOf = (token: unknown) => cards.get(String(token));
 
 const types: [RegExp, string][] = [
   [/^4/, 'VIC'],

@@ -4,7 +4,7 @@ import { type Call, Reply, type Routes } from './frame.ts';
 import { findGiftCard, type GiftCard, historyOf, issueStoredValueCard, move } from './gift-cards.ts';
 import { type Guest, member, type PaymentCard } from './people.ts';
 import { refuseLoyalty } from './refusals.ts';
-import { cardOfToken, hostedCardPage } from './vault.ts';
+import { cardOf, hostedCardPage } from './vault.ts';
 
 function savedCard(guest: Guest, uuid: unknown): PaymentCard {
   return guest.cards.find((card) => card.uuid === uuid) ?? refuseLoyalty('Payment card not found.');
@@ -69,7 +69,7 @@ export const walletRoutes: Routes = {
   'POST /api/punchhv2/payment_cards': (call) => {
     const guest = member(call);
     const card =
-      cardOfToken(call.body.transaction_token) ??
+      cardOf(call.body.transaction_token) ??
       refuseLoyalty('Your card could not be saved. Please enter it again.');
     const details = {
       card_type: card.type,

@@ -8,10 +8,15 @@ export function checkIcons(): string[] {
   const unknown = globSync('src/app/**/*.{html,ts}', { exclude: ['**/*.spec.ts'] }).flatMap((file) =>
     iconNames(readFileSync(file, 'utf8'))
       .filter((name) => !known.has(name))
-      .map((name) => `${file}: the icon sprite has no "${name}" (add it to src/assets/icons)`),
+      .map(
+        (name) =>
+          `${file}: the icon sprite has no "${name}" (add it to src/assets/icons and run: npm run icons)`,
+      ),
   );
   const faults = [...new Set(unknown)];
-  return sprite === drawSprite() ? faults : ['The icon sprite is out of date: npm run icons', ...faults];
+  return sprite === drawSprite()
+    ? faults
+    : ['The icon sprite is out of date. Draw it anew: npm run icons', ...faults];
 }
 
 /** The names that code gives to icons: <svg type>, and every input, property or variable called …icon…. */

@@ -14,7 +14,7 @@ export function checkTexts(): string[] {
 
   return globSync('src/app/**/*.{html,ts}', { exclude: ['**/*.spec.ts'] }).flatMap((file) => {
     const code = readFileSync(file, 'utf8').replace(/^\s*(\/\/|\/?\*).*$/gm, '');
-    const unknown = [...code.matchAll(namesIn(table))]
+    const unknown = [...code.matchAll(namesIn(table)), ...code.matchAll(translated)]
       .filter(([, key, end]) => !isKnown(key, end.length > 1 || key.endsWith('.')))
       .map(([, key]) => `${file}: there is no text for "${key}"${hint(key, keys)}`);
     return [...new Set(unknown)];
@@ -32,6 +32,9 @@ const namesIn = (table: Table) =>
     `["'\`>]\\s*((?:${Object.keys(table).join('|')})\\.[\\w&.-]*)\\s*(["'\`<](?:\\s*\\+)?|\\$\\{)`,
     'g',
   );
+
+/** What a template translates, also when no section has that name. */
+const translated = /["']([\w&-]+\.[\w&.-]+)["']()\s*\|\s*translate\b/g;
 
 function hint(key: string, keys: string[]): string {
   const nameOf = (path: string) => path.slice(path.lastIndexOf('.') + 1).toLowerCase();

@@ -2,7 +2,6 @@ export interface Deal {
   redeemable_id: number;
   name: string;
   description: string;
-  /** The product whose picture it shows. */
   picture: string;
   /** What it costs in points; absent: it can't be bought. */
   points?: number;
@@ -16,7 +15,7 @@ export const deals: Deal[] = [
     redeemable_id: 401,
     name: 'Free Soft Serve',
     description: 'One soft serve in a cone or a cup, on us.\nAny flavor, one topping included.',
-    picture: 'Vanilla Soft Serve',
+    picture: 'soft-serve',
     points: 1200,
     of: /soft serve/i,
   },
@@ -24,7 +23,7 @@ export const deals: Deal[] = [
     redeemable_id: 402,
     name: '$3 Off Any Bowl',
     description: 'Three dollars off a bowl of your choice.',
-    picture: 'Green Goddess Bowl',
+    picture: 'salad',
     points: 1400,
     of: /bowl/i,
     off: 3,
@@ -33,14 +32,14 @@ export const deals: Deal[] = [
     redeemable_id: 403,
     name: 'Birthday Cupcake',
     description: 'Happy birthday! A cupcake with sprinkles is waiting for you.',
-    picture: 'Birthday Cupcakes',
+    picture: 'cupcake',
     of: /cupcake/i,
   },
   {
     redeemable_id: 404,
     name: '$5 Off Your Order',
     description: 'Five dollars off whatever you like.',
-    picture: 'Brown Sugar Milk Tea',
+    picture: 'milk-tea',
     points: 2400,
     of: /./,
     off: 5,

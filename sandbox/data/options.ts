@@ -49,7 +49,7 @@ const upTo = (options: number, name: string, ...choices: Choice[]): Group => ({
 });
 
 /** Sizes shown as pills. The product itself costs nothing then: its price is the size's. */
-export const sizes = (...choices: Choice[]): Group => ({
+const sizes = (...choices: Choice[]): Group => ({
   name: 'Size',
   layout: 'pill-layout',
   required: true,

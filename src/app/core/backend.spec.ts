@@ -6,11 +6,12 @@ import { OloOrderingService } from './clients/ordering-client';
 import { provideHttp } from './http/provide-http';
 import { Basket } from './models/basket';
 import { Menu } from './models/menu';
-import { FavoriteOrder, Order } from './models/order';
+import { FavoriteOrder } from './models/favorite-order';
+import { Order } from './models/order';
 import { Restaurant } from './models/restaurant';
 import { ProductService } from './product.service';
 import { environment } from './settings/environment';
-import { DateTime } from './time/store-time';
+import { DateTime } from './time/date-time';
 
 const neverCloses = 2103;
 const weekdaysFromSix = 2101;
@@ -53,17 +54,26 @@ describe('The road to the backend', () => {
   }
 
   it('gives a basket that knows its restaurant, and the product of every line', async () => {
-    const restaurant = await locations.location(neverCloses);
+    const [restaurant, same] = await Promise.all([
+      locations.location(neverCloses),
+      locations.location(neverCloses),
+    ]);
     expect(restaurant).toBeInstanceOf(Restaurant);
     expect(restaurant!.menu).toBeInstanceOf(Menu);
+    expect(same).toBe(restaurant);
     const cookie = ProductService.findProductByProperty('name', 'One Very Good Cookie', restaurant!.menu);
 
     const empty = await ordering.createBasket(restaurant!);
     const line = { productid: cookie!.id, quantity: 2, choices: [] };
     const basket = await ordering.addToBasket(empty, [line]);
     expect(basket).toBeInstanceOf(Basket);
-    expect(basket.restaurant).toBeInstanceOf(Restaurant);
-    expect(basket.products![0]).toMatchObject({ quantity: 2, categoryProduct: { id: cookie!.id } });
+    expect(basket.restaurant).toBe(restaurant);
+    expect(basket.products![0].quantity).toBe(2);
+    expect(basket.products![0].categoryProduct).toBe(cookie);
+    expect(sent.filter((request) => request.startsWith('GET'))).toEqual([
+      `GET /api/restaurants/${neverCloses}`,
+      `GET /api/restaurants/${neverCloses}/menu`,
+    ]);
     expect(basket.subtotal).toBe(2 * cookie!.cost!);
 
     await ordering.getBasket(basket);
@@ -84,7 +94,7 @@ describe('The road to the backend', () => {
     for (const order of recent) {
       expect(order).toBeInstanceOf(Order);
       expect(order.restaurant).toBeInstanceOf(Restaurant);
-      expect(DateTime.isDateTime(order.timeplaced)).toBe(true);
+      expect(order.timeplaced).toBeInstanceOf(DateTime);
     }
     for (const favorite of favorites) {
       expect(favorite).toBeInstanceOf(FavoriteOrder);

@@ -1,6 +1,6 @@
 import type { Basket } from './models/basket';
 import type { BasketProduct } from './models/basket-product';
-import type { CategoryProduct } from './models/menu';
+import type { CategoryProduct } from './models/category-product';
 import { sameId } from './models/ids';
 
 /** A line spells its product in either way, depending on which call it comes from or goes to. */

@@ -9,6 +9,10 @@ export function extractErrorMessage(failure: any): string | null {
   return messageIn(failure?.error) ?? (isHttp ? null : messageIn(failure));
 }
 
+/** Whether a request got no answer at all. Recorded, such a failure is only the event that ended the request. */
+export const isUnanswered = (failure: any): boolean =>
+  failure?.status === 0 || failure instanceof ProgressEvent;
+
 /** The message of an answer: the ordering backend sends records, the loyalty programme texts and lists of texts. */
 function messageIn(answer: any): string | null {
   // An answer that could not be read arrives with the parser's complaint.

@@ -3,7 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { findProduct, findProductInstancesInBasket } from './basket-lines';
 import { calorieLabel, getChildCalories } from './calories';
 import type { Basket } from './models/basket';
-import type { CategoryProduct } from './models/menu';
+import type { CategoryProduct } from './models/category-product';
 import * as menu from './models/menu-search';
 import { findMetadataByKey, findNutritionalIcons } from './models/metadata';
 

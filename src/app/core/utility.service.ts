@@ -7,6 +7,7 @@ import { BehaviorSubject } from 'rxjs';
 import { extractErrorMessage } from './failures';
 import { DevicePlatform } from './models/enums';
 import { passwordInvalidReason } from './password-reason';
+import { ANDROID_APP, IOS_APP, KIOSK_APP, WEB_APP, platformName, platformWord } from './platform-name';
 import { environment } from './settings/environment';
 import { parseOloDate } from './time/store-time';
 
@@ -22,10 +23,10 @@ export class UtilityService {
   static readonly parseOloDate = parseOloDate;
   static hideForModal(_value?: unknown): void {}
 
-  readonly WEB_APP = 'web app';
-  readonly KIOSK_APP = 'kiosk app';
-  readonly IOS_APP = 'ios app';
-  readonly ANDROID_APP = 'android app';
+  readonly WEB_APP = WEB_APP;
+  readonly KIOSK_APP = KIOSK_APP;
+  readonly IOS_APP = IOS_APP;
+  readonly ANDROID_APP = ANDROID_APP;
 
   readonly isMobileDevice = new BehaviorSubject(true);
   readonly deviceIsMobile = this.isMobileDevice.asObservable();
@@ -97,14 +98,12 @@ export class UtilityService {
   }
 
   getPlatform(): string {
-    if (!environment.isMobileApp) return environment.isKiosk ? this.KIOSK_APP : this.WEB_APP;
-    if (this.runsOn(DevicePlatform.IOS)) return this.IOS_APP;
-    return this.runsOn(DevicePlatform.Android) ? this.ANDROID_APP : this.WEB_APP;
+    return platformName((device) => this.runsOn(device));
   }
 
   /** What Sign in with Apple carries to the backend and back. */
   zenmurAppleState(): string {
-    const platform = this.getPlatform().replace('app', '').trim().toLowerCase();
+    const platform = platformWord(this.getPlatform());
     return JSON.stringify({ platform, redirect_uri: environment.siwaRedirectURI });
   }
 

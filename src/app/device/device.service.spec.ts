@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Platform } from '@ionic/angular/platform';
 import { Subject } from 'rxjs';
-import { MobileAppSettings } from '../core/models/content';
+import { MobileAppSettings } from '../core/models/mobile-app-settings';
 import { environment } from '../core/settings/environment';
 import { provideTexts } from '../core/texts/provide-texts';
 import { nativeCalls } from '../native/plugin-adapter';

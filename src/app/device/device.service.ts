@@ -1,7 +1,8 @@
-import { DOCUMENT, Injectable, inject, injectAsync } from '@angular/core';
+import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject, Subject, takeUntil } from 'rxjs';
+import { injectPart } from '../core/load-part';
 import type { AlertContent } from '../core/models/screen';
 import { environment } from '../core/settings/environment';
 import { type DeviceInfo, device } from '../native/device-info';
@@ -27,7 +28,10 @@ export class DeviceService {
   private readonly store = inject(RootStore);
   private readonly appStateActions = inject(AppStateActions);
   private readonly translate = inject(TranslateService);
-  private readonly kitAlert = injectAsync(() => import('./kit-alert').then(({ KitAlert }) => KitAlert));
+  private readonly kitAlert = injectPart(
+    () => import('./kit-alert'),
+    (part) => part.KitAlert,
+  );
   private readonly loyaltyDevice = inject(LoyaltyDevice);
   private readonly permissions = inject(SystemPermissions);
   private readonly stop = new Subject<void>();

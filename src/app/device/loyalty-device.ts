@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { MobileAppSettings } from '../core/models/content';
+import { MobileAppSettings } from '../core/models/mobile-app-settings';
 import { PunchhHelper } from '../native/punchh-helper';
 import { AppStateActions } from '../state/app-state-actions';
 import { RootStore } from '../state/root-state';

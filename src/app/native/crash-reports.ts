@@ -5,7 +5,7 @@ interface Crashlytics {
   sendUnsentReports(): Promise<void>;
 }
 
-export interface StackFrame {
+interface StackFrame {
   functionName?: string;
   fileName: string;
   lineNumber: number;

@@ -1,4 +1,4 @@
-export interface NativeRequest {
+interface NativeRequest {
   /** In lower case. */
   method: string;
   params: Record<string, string>;

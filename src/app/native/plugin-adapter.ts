@@ -2,7 +2,7 @@ import { nativePlugin } from './native-plugin';
 
 type Plugin<T> = { [M in keyof T]: (options?: any, listener?: any) => Promise<unknown> };
 
-export interface NativeCall {
+interface NativeCall {
   plugin: string;
   call: string;
   options?: unknown;

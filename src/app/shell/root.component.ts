@@ -17,6 +17,7 @@ import { keyboard } from '../native/keyboard';
 import { RootStore } from '../state/root-state';
 import { OauthRefreshService } from '../state/sso/oauth-refresh.service';
 import { FocusService } from '../widgets/focus.service';
+import { closeBeforeLeaving } from './start/close-before-leaving';
 import { DeviceStart } from './start/device-start';
 import { secureFirstPage } from './start/first-page';
 import { fitScreen } from './start/fit-screen';
@@ -55,6 +56,7 @@ export class RootComponent implements AfterContentInit {
     secureFirstPage();
     void inject(DeviceStart).initializeApp();
     rememberRedirect();
+    closeBeforeLeaving();
     setPerimeterX();
     void signOutUnverified();
     fitScreen();

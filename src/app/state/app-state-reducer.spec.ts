@@ -1,6 +1,6 @@
 import { Basket } from '../core/models/basket';
 import { SavedDeliveryAddress } from '../core/models/saved-address';
-import { AuthenticatedUser } from '../core/models/token';
+import { AuthenticatedUser } from '../core/models/user';
 import { initialAppState } from './app-state';
 import { appStateReducer } from './app-state-reducer';
 import { eventStateReducer } from './event-state';

@@ -1,5 +1,5 @@
 import { Basket } from '../core/models/basket';
-import { AuthenticatedUser } from '../core/models/token';
+import { AuthenticatedUser } from '../core/models/user';
 import { type AppState, initialAppState } from './app-state';
 import { type StoreAction, fieldReducer } from './slice';
 

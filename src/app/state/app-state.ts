@@ -1,24 +1,23 @@
-import type { ContactDetails, ContactOptions } from '../core/models/account';
+import type { ContactDetails, ContactOptions } from '../core/models/contact';
 import type { Basket } from '../core/models/basket';
-import type { MobileAppSettings } from '../core/models/content';
+import type { MobileAppSettings } from '../core/models/mobile-app-settings';
 import type { LastSessionOrder } from '../core/models/last-session-order';
-import type {
-  LoyaltyChallenge,
-  LoyaltyPointsSummary,
-  LoyaltyReward,
-  PunchhUser,
-  PurchasableReward,
-} from '../core/models/loyalty';
+import type { LoyaltyPointsSummary, PunchhUser } from '../core/models/loyalty';
+import type { LoyaltyChallenge } from '../core/models/loyalty-challenge';
+import type { LoyaltyReward } from '../core/models/loyalty-reward';
+import type { PurchasableReward } from '../core/models/purchasable-reward';
 import type { LoyaltyScheme } from '../core/models/loyalty-scheme';
 import type { Menu } from '../core/models/menu';
 import type { ProductRedirect, SavedProduct } from '../core/models/menu-parts';
 import type { ModifierGroup } from '../core/models/modifiers';
-import type { FavoriteOrder, Order } from '../core/models/order';
+import type { FavoriteOrder } from '../core/models/favorite-order';
+import type { Order } from '../core/models/order';
 import type { SavedBillingAccount } from '../core/models/payment';
 import type { Restaurant } from '../core/models/restaurant';
 import type { SavedDeliveryAddress } from '../core/models/saved-address';
 import type { AlertContent } from '../core/models/screen';
-import type { AuthenticatedUser, OAuthToken, PushTokens } from '../core/models/token';
+import type { OAuthToken } from '../core/models/token';
+import type { AuthenticatedUser, PushTokens } from '../core/models/user';
 
 /** The platform's main state. Only the fields of `initialAppState` are there from the start. */
 export interface AppState {

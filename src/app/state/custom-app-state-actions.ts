@@ -7,12 +7,10 @@ import { AppStateActions } from './app-state-actions';
 @Injectable({ providedIn: 'root' })
 export class CustomAppStateActions extends AppStateActions {
   override async clearAuthentication(skipLogout?: boolean): Promise<void> {
-    if (environment.ignoreLogoutReqWhenNoInternet && !(await isConnected())) return;
+    if (environment.ignoreLogoutReqWhenNoInternet) {
+      const { connected } = await network.getStatus().catch(() => ({ connected: true }));
+      if (!connected) return;
+    }
     await super.clearAuthentication(skipLogout);
   }
-}
-
-async function isConnected(): Promise<boolean> {
-  const { connected } = await network.getStatus().catch(() => ({ connected: true }));
-  return connected && (environment.isMobileApp || navigator.onLine);
 }

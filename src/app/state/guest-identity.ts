@@ -1,4 +1,4 @@
-import type { AuthenticatedUser } from '../core/models/token';
+import type { AuthenticatedUser } from '../core/models/user';
 
 /** Tells guests apart; undefined when nobody is signed in. */
 export const guestIdentity = (user?: Partial<AuthenticatedUser> | null) =>

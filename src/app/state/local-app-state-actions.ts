@@ -1,16 +1,19 @@
 import { Injectable, inject } from '@angular/core';
+import { injectPart } from '../core/load-part';
 import type { PunchhGiftCard } from '../core/models/loyalty';
 import type { PaymentCard, PaymentMethods, ScanToken } from '../core/models/wallet';
 import { environment } from '../core/settings/environment';
 import { RootStore } from './root-state';
 import { sameGuest } from './same-guest';
-import { LocalApiHelperService } from './wallet/local-api-helper.service';
 
 /** Changes what only the brand's own screens use. */
 @Injectable({ providedIn: 'root' })
 export class LocalAppStateActions {
   private readonly store = inject(RootStore);
-  private readonly wallet = inject(LocalApiHelperService);
+  private readonly wallet = injectPart(
+    () => import('./wallet/local-api-helper.service'),
+    (part) => part.LocalApiHelperService,
+  );
 
   navbarAnimation(animate: boolean) {
     this.store.dispatch('SET_NAVBAR_ANIMATION', animate);
@@ -36,7 +39,8 @@ export class LocalAppStateActions {
   async getPaymentMethods(): Promise<PaymentMethods | null> {
     const isSameGuest = sameGuest(this.store);
     try {
-      const payments = await this.wallet.retrievePayments();
+      const wallet = await this.wallet();
+      const payments = await wallet.retrievePayments();
       if (isSameGuest()) {
         this.setParCreditCards(payments.cards ?? null);
         this.setGlimmetsInfo(payments.giftCard ?? null);

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { HeadlessApp, allModes } from '../../testing/headless-app';
 import { Basket } from '../core/models/basket';
 import { Restaurant } from '../core/models/restaurant';
-import { AuthenticatedUser } from '../core/models/token';
+import { AuthenticatedUser } from '../core/models/user';
 import { environment } from '../core/settings/environment';
 import { StoreConfigLoader } from './store-config-loader';
 

@@ -4,8 +4,9 @@ import { Basket } from '../core/models/basket';
 import { LastSessionOrder } from '../core/models/last-session-order';
 import { Menu } from '../core/models/menu';
 import { Restaurant } from '../core/models/restaurant';
-import { AuthenticatedUser, OAuthToken } from '../core/models/token';
-import { DateTime } from '../core/time/store-time';
+import { OAuthToken } from '../core/models/token';
+import { AuthenticatedUser } from '../core/models/user';
+import { DateTime } from '../core/time/date-time';
 import { RootStore, provideRootState } from './root-state';
 
 const key = 'reduxStore';
@@ -45,7 +46,7 @@ describe('The kept part of the state', () => {
     const { appState, localAppState, eventState } = start().getValue();
     expect(appState.basket).toBeInstanceOf(Basket);
     expect(appState.basket!.timewanted).toEqual(basket.timewanted);
-    expect(DateTime.isDateTime(appState.basket!.timewanted)).toBe(true);
+    expect(appState.basket!.timewanted).toBeInstanceOf(DateTime);
     expect(appState.basket).toMatchObject({ id: 'b1', restaurantExtRef: null });
     expect(appState.basket!.inLaterMode()).toBe(true);
     for (const left of ['products', 'restaurant', 'zenmur']) expect(appState.basket).not.toHaveProperty(left);

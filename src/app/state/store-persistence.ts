@@ -1,10 +1,11 @@
 import { type ActionReducer, INIT } from '@ngrx/store';
 import { parse, stringify } from 'flatted';
 import { Basket } from '../core/models/basket';
-import { MobileAppSettings } from '../core/models/content';
+import { MobileAppSettings } from '../core/models/mobile-app-settings';
 import { LastSessionOrder } from '../core/models/last-session-order';
 import { Restaurant } from '../core/models/restaurant';
-import { AuthenticatedUser, OAuthToken } from '../core/models/token';
+import { OAuthToken } from '../core/models/token';
+import { AuthenticatedUser } from '../core/models/user';
 import { type Data, isRecord, merge } from './merge';
 import type { RootState } from './root-state';
 

@@ -1,5 +1,5 @@
 import { formatTime } from '../time/format-time';
-import { DateTime } from '../time/store-time';
+import { DateTime } from '../time/date-time';
 
 /** The date so many days from now, as the backend writes it. */
 export const dateText = (days: number, now = DateTime.now()) => formatTime(now.plus({ days }), 'YYYYMMDD');

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { ApiHelper } from '../http/api-helper';
-import { LocationEvent } from '../models/places';
+import { LocationEvent } from '../models/restaurant-records';
 import type { Restaurant } from '../models/restaurant';
 import { environment } from '../settings/environment';
 import { backend, modelsOf } from './backend';
@@ -77,7 +76,7 @@ export class ZenmurLocationService extends PlacesClient {
 
   /** Restaurants around the place that a text means; undefined when there is no such place. */
   async addressSearch(text: string) {
-    const place = await firstValueFrom(this.geocoder(environment.geocodeProvider).locate(text));
+    const place = await this.locate(text);
     return place && this.search(place.latitude, place.longitude);
   }
 

@@ -1,14 +1,9 @@
 import { Injectable } from '@angular/core';
-import {
-  LoyaltyChallenge,
-  LoyaltyHistoryEvent,
-  PunchhBalance,
-  PunchhRedemption,
-  PunchhReward,
-  PurchasableReward,
-  UserRelation,
-  WalletRewardActivation,
-} from '../models/loyalty';
+import { PunchhBalance, UserRelation } from '../models/loyalty';
+import { LoyaltyChallenge } from '../models/loyalty-challenge';
+import { LoyaltyHistoryEvent } from '../models/loyalty-history';
+import { PunchhRedemption, PunchhReward } from '../models/punchh-reward';
+import { PurchasableReward, WalletRewardActivation } from '../models/purchasable-reward';
 import { LoyaltyGiftCard, MembershipLevelPoints, ProfileFieldQuestion } from '../models/loyalty-records';
 import { environment } from '../settings/environment';
 import { backend, modelsOf } from './backend';

@@ -1,16 +1,22 @@
-import { inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { type Observable, defer, firstValueFrom, switchMap } from 'rxjs';
+import { injectPart } from '../load-part';
 import { environment } from '../settings/environment';
 import type { Geocoder, MapBounds } from './geocoders/geocoder';
-import { GoogleGeocoder } from './geocoders/google-geocoder';
-import { MapboxGeocoder } from './geocoders/mapbox-geocoder';
-import { RadarGeocoder } from './geocoders/radar-geocoder';
 
-/** Finds the places that texts mean, with the geocoder that the settings name. */
+/** Finds the places that texts mean, with the geocoder that the settings name. It loads with the first search. */
 export abstract class PlacesClient {
-  private readonly google = inject(GoogleGeocoder);
-  private readonly mapbox = inject(MapboxGeocoder);
-  private readonly radar = inject(RadarGeocoder);
+  private readonly google = injectPart(
+    () => import('./geocoders/google-geocoder'),
+    (part) => part.GoogleGeocoder,
+  );
+  private readonly mapbox = injectPart(
+    () => import('./geocoders/mapbox-geocoder'),
+    (part) => part.MapboxGeocoder,
+  );
+  private readonly radar = injectPart(
+    () => import('./geocoders/radar-geocoder'),
+    (part) => part.RadarGeocoder,
+  );
 
   /** Places that a half-typed text may mean. */
   async placesSearch(
@@ -23,13 +29,14 @@ export abstract class PlacesClient {
   ) {
     const near = nearby(latitude, longitude);
     const search = { term, sessionToken, near, regionOnly, addressTypes };
-    const geocoder = this.geocoder(environment.geocodeProvider);
+    const suggest = (provider: string) =>
+      firstValueFrom(ask(this.geocoder(provider), (geocoder) => geocoder.suggest(search)));
     try {
-      return await firstValueFrom(geocoder.suggest(search));
+      return await suggest(environment.geocodeProvider);
     } catch (failure) {
-      const substitute = this.substituteFor(geocoder);
+      const substitute = substituteFor(environment.geocodeProvider);
       if (!substitute) throw failure;
-      return firstValueFrom(substitute.suggest(search));
+      return suggest(substitute);
     }
   }
 
@@ -40,7 +47,8 @@ export abstract class PlacesClient {
     longitude?: number | null,
     regionOnly?: boolean,
   ) {
-    return this.google.suggest({ term, sessionToken, near: nearby(latitude, longitude), regionOnly });
+    const near = nearby(latitude, longitude);
+    return ask(this.google, (google) => google.suggest({ term, sessionToken, near, regionOnly }));
   }
 
   mapBoxPlaceSearch(
@@ -50,39 +58,50 @@ export abstract class PlacesClient {
     regionOnly?: boolean,
     addressTypes?: string[],
   ) {
-    return this.mapbox.suggest({ term, near: nearby(latitude, longitude), regionOnly, addressTypes });
+    const near = nearby(latitude, longitude);
+    return ask(this.mapbox, (mapbox) => mapbox.suggest({ term, near, regionOnly, addressTypes }));
   }
 
   radarPlaceSearch(term: string, regionOnly?: boolean) {
-    return this.radar.suggest({ term, regionOnly });
+    return ask(this.radar, (radar) => radar.suggest({ term, regionOnly }));
   }
 
   /** Places that a text names; those on the visible part of the map come first where the geocoder can do that. */
   geocodeSearch(text: string, mapBounds?: MapBounds | null, useFallback = false) {
     const provider = (useFallback && environment.geocodeFallback) || environment.geocodeProvider;
-    return this.geocoder(provider).find(text, mapBounds);
+    return ask(this.geocoder(provider), (geocoder) => geocoder.find(text, mapBounds));
   }
 
   geocodeByPlaceId(placeId: string) {
-    return this.google.findById(placeId);
+    return ask(this.google, (google) => google.findById(placeId));
   }
 
   /** Where a suggestion lies that came without its position. */
   placesDetail(placeId: string, sessionToken?: string) {
-    return this.google.details(placeId, sessionToken);
+    return ask(this.google, (google) => google.details(placeId, sessionToken));
   }
 
-  protected geocoder(name?: string): Geocoder {
-    if (name === 'mapbox') return this.mapbox;
-    return name === 'radar' ? this.radar : this.google;
+  /** The place that a text means best; undefined when there is none. */
+  protected locate(text: string) {
+    return firstValueFrom(
+      ask(this.geocoder(environment.geocodeProvider), (geocoder) => geocoder.locate(text)),
+    );
   }
 
-  /** Google and Mapbox stand in for each other, if the settings want it. */
-  private substituteFor(geocoder: Geocoder): Geocoder | undefined {
-    if (geocoder === this.google && environment.geocodeFallback === 'mapbox') return this.mapbox;
-    if (geocoder === this.mapbox && environment.geocodeFallback === 'google') return this.google;
-    return undefined;
+  private geocoder(provider: string): () => Promise<Geocoder> {
+    if (provider === 'mapbox') return this.mapbox;
+    return provider === 'radar' ? this.radar : this.google;
   }
+}
+
+const ask = <G, T>(geocoder: () => Promise<G>, question: (geocoder: G) => Observable<T>) =>
+  defer(geocoder).pipe(switchMap(question));
+
+/** Google and Mapbox stand in for each other, if the settings want it. */
+function substituteFor(provider: string): string | undefined {
+  if (provider === 'radar') return undefined;
+  const other = provider === 'mapbox' ? 'google' : 'mapbox';
+  return environment.geocodeFallback === other ? other : undefined;
 }
 
 const nearby = (latitude?: number | null, longitude?: number | null) =>

@@ -85,10 +85,14 @@ describe('ApiHelper', () => {
     expect(sent()).toHaveLength(2);
   });
 
-  it('sends again after a failure, and after everybody left', async () => {
+  it('sends again after a failure, as the next caller wants it, and after everybody left', async () => {
     const failed = send({});
     sent()[0].flush('no', { status: 400, statusText: 'Bad' });
     await expect(failed).rejects.toMatchObject({ error: 'no' });
+    send({ headers: sender.createHeaders([['ui-cache-ttl', '60']]) }).catch(() => {});
+    const [again] = sent();
+    expect(again.request.headers.get('ui-cache-ttl')).toBe('60');
+    again.flush('no', { status: 400, statusText: 'Bad' });
 
     sender
       .zenmurRequest({ url: `${api}/things`, method: 'get' })

@@ -2,7 +2,7 @@ import { HttpClient, HttpContext, HttpHeaders, HttpParams } from '@angular/commo
 import { Injectable, inject } from '@angular/core';
 import { AsyncSubject, type Observable, catchError, firstValueFrom, map, share, tap } from 'rxjs';
 import { SocialAuthRequest } from '../models/account';
-import { AuthenticatedUser } from '../models/token';
+import { AuthenticatedUser } from '../models/user';
 import { environment } from '../settings/environment';
 import { explainFailure } from './explain-failure';
 import { type Answer, type PendingRequest, PendingRequests, pendingRequest } from './pending-requests';
@@ -107,8 +107,9 @@ export class ApiHelper {
     entry.answer = this.request(request, new HttpContext().set(pendingRequest, entry));
     if (!request.share && !/get|delete/.test(request.method)) return entry.answer;
 
+    const forget = () => this.pending.delete(key, entry);
     entry.answer = entry.answer.pipe(
-      tap(() => setTimeout(() => this.pending.delete(key, entry), joinable)),
+      tap({ next: () => setTimeout(forget, joinable), error: forget, unsubscribe: forget }),
       // Who takes one value and leaves would cancel a request that is answered but not yet complete;
       // this subject hands the answer out on completion.
       share({ connector: () => new AsyncSubject(), resetOnComplete: false }),

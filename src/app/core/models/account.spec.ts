@@ -1,5 +1,8 @@
-import { ContactOptions, IdpProfile, ProfileForm, SurveyQuestion } from './account';
-import { PunchhUser, TieredLoyaltyUser } from './loyalty';
+import { SurveyQuestion } from './account';
+import { ContactOptions } from './contact';
+import { IdpProfile, ProfileForm } from './profile-form';
+import { PunchhUser } from './loyalty';
+import { TieredLoyaltyUser } from './tiered-loyalty';
 
 describe('account records', () => {
   it.each([

@@ -1,8 +1,5 @@
 import { BaseModel, OpenRecord, RawRecord } from './base-model';
 
-export { ContactDetails, ContactOptions, ContactOptionsUpdate } from './contact';
-export { IdpProfile, ProfileForm } from './profile-form';
-
 // The sign-in providers tell these requests apart by their class.
 
 /** Sign-in with e-mail address and password. */

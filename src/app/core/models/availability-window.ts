@@ -1,9 +1,9 @@
-import type { DateTime } from '../time/store-time';
+import type { DateTime } from '../time/date-time';
+import { weekdayOf, weekdays } from '../time/weekdays';
 import { BaseModel, RawRecord } from './base-model';
 import { sameId } from './ids';
 import type { Menu } from './menu';
 import type { Restaurant } from './restaurant';
-import { weekdays } from './weekdays';
 
 const dayGroups: Record<string, string[]> = {
   everyday: [...weekdays.slice(1), weekdays[0]],
@@ -45,7 +45,7 @@ export class AvailabilityWindow extends BaseModel {
   includes(time: DateTime, extref?: string | number | null): boolean {
     const minute = time.hour * 60 + time.minute;
     return (
-      daysNamed(this.day).includes(weekdays[time.weekday % 7]) &&
+      daysNamed(this.day).includes(weekdayOf(time)) &&
       minuteOfDay(this.startTime) <= minute &&
       minute <= minuteOfDay(this.endTime) &&
       (!this.storeIds?.length || this.storeIds.some((id) => sameId(id, extref)))

@@ -142,5 +142,3 @@ export class BatchProduct extends BaseModel {
     this.initialize(withParts(raw, { choices: [BatchChoice] }));
   }
 }
-
-export { OloReward } from './olo-reward';

@@ -1,5 +1,6 @@
 import type { Environment } from '../settings/environment';
-import { atOffset, DateTime, readStoreTime, type UtcOffset } from '../time/store-time';
+import { DateTime } from '../time/date-time';
+import { atOffset, readStoreTime, type UtcOffset } from '../time/store-time';
 import { RawRecord, startupUtcOffset } from './base-model';
 
 interface Store {
@@ -11,7 +12,7 @@ const offsetOf = (store?: Store | null): number => Number(store?.utcoffset) || s
 
 /** Times that went through a model before: the backend itself never sends this form. */
 const isBuilt = (time: unknown): time is DateTime | string =>
-  DateTime.isDateTime(time) || (typeof time === 'string' && time.includes('T'));
+  time instanceof DateTime || (typeof time === 'string' && time.includes('T'));
 
 /**
  * A time of the basket on the restaurant's clock. A date-time keeps its wall clock, also at another restaurant;

@@ -1,7 +1,7 @@
 import { environment } from '../settings/environment';
 import { Basket } from './basket';
 import { BasketProduct } from './basket-product';
-import { OloReward } from './basket-parts';
+import { OloReward } from './olo-reward';
 import { startupUtcOffset } from './base-model';
 import { CategoryProduct } from './category-product';
 import { FavoriteOrder } from './favorite-order';

@@ -1,8 +1,10 @@
 import { environment } from '../settings/environment';
 import { calendarText } from '../time/calendar-text';
-import { type DateTime, getNow } from '../time/store-time';
+import type { DateTime } from '../time/date-time';
+import { getNow } from '../time/store-time';
 import { RawRecord, withParts } from './base-model';
-import { CustomField, DeliveryAddress, Discount, Donation, Fee, OloReward } from './basket-parts';
+import { CustomField, DeliveryAddress, Discount, Donation, Fee } from './basket-parts';
+import { OloReward } from './olo-reward';
 import { BasketProduct } from './basket-product';
 import { basketTime, currentTimeAt, earliestReady } from './basket-time';
 import { CategoryProduct } from './category-product';

@@ -1,4 +1,5 @@
-import { type DateTime, readStoreTime } from '../time/store-time';
+import type { DateTime } from '../time/date-time';
+import { readStoreTime } from '../time/store-time';
 import { BaseModel, RawRecord } from './base-model';
 
 /** One opening range; it may end on the next day. */

@@ -2,13 +2,8 @@ import { environment } from '../settings/environment';
 import { Basket } from './basket';
 import { BasketProduct } from './basket-product';
 import { CategoryProduct } from './category-product';
-import {
-  AddedToBasketEvent,
-  CartViewedEvent,
-  CheckoutEvent,
-  StartOrderEvent,
-  cleanAnalyticsPayload,
-} from './events';
+import { cleanAnalyticsPayload } from './clean-analytics-payload';
+import { AddedToBasketEvent, CartViewedEvent, CheckoutEvent, StartOrderEvent } from './events';
 import { LastSessionOrder } from './last-session-order';
 import { Restaurant } from './restaurant';
 

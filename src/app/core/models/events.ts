@@ -4,7 +4,6 @@ import type { BasketOrigin } from './enums';
 import { Order } from './order';
 import type { Restaurant } from './restaurant';
 
-export { cleanAnalyticsPayload } from './clean-analytics-payload';
 export * from './product-events';
 
 // What the guest did, as screens and flows tell it to every tracking provider.

@@ -1,7 +1,8 @@
-import { atOffset, type DateTime, type UtcOffset } from '../time/store-time';
+import type { DateTime } from '../time/date-time';
+import { atOffset, type UtcOffset } from '../time/store-time';
 import { formatTime } from '../time/format-time';
+import { weekdayOf, weekdays } from '../time/weekdays';
 import type { CalendarRange } from './calendar';
-import { weekdays } from './weekdays';
 
 /** One line of a week's opening hours. */
 export interface DayHours {
@@ -29,7 +30,7 @@ export function hoursText(range: OpeningRange | null | undefined, offset: UtcOff
 
 /** The restaurant's name for the day on which a range begins. */
 export function dayOf(range: OpeningRange, offset: UtcOffset): string {
-  return range.start ? formatTime(atOffset(range.start, offset), 'dddd') : '';
+  return range.start ? weekdayOf(atOffset(range.start, offset)) : '';
 }
 
 /**

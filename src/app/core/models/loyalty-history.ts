@@ -1,4 +1,4 @@
-import { DateTime } from '../time/store-time';
+import { DateTime } from '../time/date-time';
 import { OpenRecord, RawRecord } from './base-model';
 import { LoyaltyHistoryType } from './enums';
 
@@ -43,7 +43,7 @@ function cleaned(raw: RawRecord): RawRecord {
   return record;
 }
 
-function readTime(time: string | DateTime): DateTime {
-  if (DateTime.isDateTime(time)) return time;
-  return DateTime.fromISO(time).setZone(null);
+function readTime(time: string | DateTime): DateTime | undefined {
+  const moment = time instanceof DateTime ? time : DateTime.fromISO(time).setZone(null);
+  return moment.isValid ? moment : undefined;
 }

@@ -1,17 +1,10 @@
 import { environment } from '../settings/environment';
-import { DateTime } from '../time/store-time';
-import {
-  LoyaltyAccountBalance,
-  LoyaltyChallenge,
-  LoyaltyHistoryEvent,
-  LoyaltyProfile,
-  PunchhBalance,
-  PunchhRedemption,
-  PunchhReward,
-  PunchhUser,
-  PurchasableReward,
-  TieredLoyaltyUser,
-} from './loyalty';
+import { LoyaltyAccountBalance, PunchhBalance, PunchhUser } from './loyalty';
+import { LoyaltyChallenge } from './loyalty-challenge';
+import { LoyaltyHistoryEvent } from './loyalty-history';
+import { PunchhRedemption, PunchhReward } from './punchh-reward';
+import { PurchasableReward } from './purchasable-reward';
+import { LoyaltyProfile, TieredLoyaltyUser } from './tiered-loyalty';
 
 describe('loyalty records', () => {
   afterEach(() => delete environment.supportsAPIv5);
@@ -86,9 +79,9 @@ describe('loyalty records', () => {
       event_expiry: '2024-04-05 10:00:00',
     });
     expect(entry.event_title).toBe('Earned ');
-    expect(entry.date?.toMillis()).toBe(Date.UTC(2024, 2, 5, 10));
+    expect(entry.date?.valueOf()).toBe(Date.UTC(2024, 2, 5, 10));
     expect(entry.event_expiry?.toISO()).toContain('2024-04-05T10:00');
     expect(new LoyaltyHistoryEvent(entry).date).toBe(entry.date);
-    expect(DateTime.isDateTime(entry.date)).toBe(true);
+    expect(new LoyaltyHistoryEvent({ date: 'soon' }).date).toBeUndefined();
   });
 });

@@ -2,13 +2,6 @@ import { environment } from '../settings/environment';
 import { BaseModel, OpenRecord, RawRecord, withParts } from './base-model';
 import { PunchhRedemption, PunchhReward } from './punchh-reward';
 
-export * from './loyalty-challenge';
-export * from './loyalty-history';
-export type { LoyaltyReward } from './loyalty-reward';
-export * from './punchh-reward';
-export * from './purchasable-reward';
-export * from './tiered-loyalty';
-
 /** Points and banked money of a guest. */
 export class LoyaltyAccountBalance extends OpenRecord {
   /** Points that the guest can spend now. */

@@ -120,5 +120,3 @@ export class ProductRedirect extends BaseModel {
     this.initialize(raw);
   }
 }
-
-export { AvailabilityWindow } from './availability-window';

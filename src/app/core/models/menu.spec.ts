@@ -1,7 +1,9 @@
 import { environment } from '../settings/environment';
 import { AvailabilityWindow } from './availability-window';
 import { Basket } from './basket';
-import { Category, CategoryProduct, Menu } from './menu';
+import { Category } from './category';
+import { CategoryProduct } from './category-product';
+import { Menu } from './menu';
 import { ModifierGroup, ModifierOption } from './modifiers';
 import { Restaurant } from './restaurant';
 import { slugify } from './slug';

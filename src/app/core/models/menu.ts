@@ -6,8 +6,6 @@ import { sameId } from './ids';
 import { hasMetadata } from './metadata';
 import { Restaurant } from './restaurant';
 
-export { Category, CategoryProduct };
-
 /** Marks categories that never show in the menu, such as cutlery. */
 const singleUse = [
   { key: 'display', value: 'hidden' },

@@ -1,4 +1,4 @@
-import type { DateTime } from '../time/store-time';
+import type { DateTime } from '../time/date-time';
 import { BasketProduct } from './basket-product';
 import { DeliveryStatus } from './basket-parts';
 import { Order } from './order';

@@ -1,12 +1,10 @@
-import { DateTime, atStore, getNow, readStoreTime } from '../time/store-time';
+import { DateTime } from '../time/date-time';
+import { atStore, getNow, readStoreTime } from '../time/store-time';
 import { RawRecord, withParts } from './base-model';
 import { CustomField, DeliveryAddress, DeliveryStatus, Discount, Fee, Tax } from './basket-parts';
 import { BasketProduct } from './basket-product';
 import { OrderBase } from './order-base';
 import type { Restaurant } from './restaurant';
-
-export { FavoriteOrder } from './favorite-order';
-export { LastSessionOrder } from './last-session-order';
 
 /** A placed order. */
 export class Order extends OrderBase {

@@ -1,13 +1,5 @@
-import {
-  BillingAccount,
-  BillingField,
-  BillingScheme,
-  GiftCardBalance,
-  PaymentData,
-  PaymentEntry,
-  SavedAccountBalance,
-  SavedBillingAccount,
-} from './payment';
+import { BillingAccount, BillingScheme, PaymentData, PaymentEntry, SavedBillingAccount } from './payment';
+import { BillingField, GiftCardBalance, SavedAccountBalance } from './payment-parts';
 import { SavedDeliveryAddress } from './saved-address';
 
 describe('paying', () => {

@@ -7,8 +7,6 @@ import {
   SavedAccountBalance,
 } from './payment-parts';
 
-export * from './payment-parts';
-
 /** The backend sends an account's id as number and as text; the text keeps leading zeros. */
 function withTextId(raw?: RawRecord | null) {
   return raw?.accountidstring ? { ...raw, accountid: raw.accountidstring } : raw;

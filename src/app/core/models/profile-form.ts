@@ -1,5 +1,6 @@
 import { BaseModel, RawRecord } from './base-model';
-import { PunchhUser, TieredLoyaltyUser } from './loyalty';
+import { PunchhUser } from './loyalty';
+import { TieredLoyaltyUser } from './tiered-loyalty';
 
 /** A guest's profile as an identity provider returns it. */
 export class IdpProfile extends BaseModel {

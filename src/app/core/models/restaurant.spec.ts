@@ -1,4 +1,5 @@
-import { DateTime, readStoreTime } from '../time/store-time';
+import { DateTime } from '../time/date-time';
+import { readStoreTime } from '../time/store-time';
 import { Calendar } from './calendar';
 import { hoursText, hoursToday } from './hours';
 import { Menu } from './menu';

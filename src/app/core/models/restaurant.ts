@@ -7,7 +7,7 @@ import { DayHours, HoursToday, dayOf, hoursText, hoursToday, weekRanges } from '
 import { Menu } from './menu';
 
 /** What the platform adds to a restaurant. */
-export interface RestaurantExtras {
+interface RestaurantExtras {
   /** The system that the calendars come from; "olo" is the ordering backend's own. */
   calendars_source?: string;
   /** Address of an outside site: choosing the restaurant leads there. */

@@ -3,13 +3,14 @@ import { environment } from '../settings/environment';
 import { BaseModel, OpenRecord, RawRecord } from './base-model';
 import { PunchhUser } from './loyalty';
 
-export { AuthenticatedUser, PushTokens, UserBase } from './user';
-
 let cipher: typeof import('../pass-phrase-cipher') | undefined;
 
-/** What enciphers refresh tokens is large, and few visits sign in: whoever reads a fresh token loads it first. */
+/**
+ * What enciphers refresh tokens is large, and few visits sign in: whoever reads a fresh token loads it first. Never
+ * fails: a session does without a refresh token, and offline the sign-in itself says what is wrong.
+ */
 export async function loadTokenCipher(): Promise<void> {
-  cipher ??= await loadPart(() => import('../pass-phrase-cipher'));
+  cipher ??= await loadPart(() => import('../pass-phrase-cipher')).catch(() => undefined);
 }
 
 /** A sign-in token. Its refresh token is never held in the clear. */

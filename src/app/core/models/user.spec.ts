@@ -1,7 +1,8 @@
 import { environment } from '../settings/environment';
-import { ProfileForm } from './account';
+import { ProfileForm } from './profile-form';
 import { PunchhUser } from './loyalty';
-import { AuthToken, AuthenticatedUser, PushTokens, UserBase, loadTokenCipher } from './token';
+import { AuthToken, loadTokenCipher } from './token';
+import { AuthenticatedUser, PushTokens, UserBase } from './user';
 
 beforeAll(loadTokenCipher);
 

@@ -1,7 +1,8 @@
 import { InjectionToken } from '@angular/core';
-import type { AppleSignInRequest, PasswordChange, ProfileForm, SocialAuthRequest } from '../models/account';
+import type { AppleSignInRequest, PasswordChange, SocialAuthRequest } from '../models/account';
+import type { ProfileForm } from '../models/profile-form';
 import type { SsoProvider } from '../models/enums';
-import type { AuthenticatedUser } from '../models/token';
+import type { AuthenticatedUser } from '../models/user';
 
 /** The one service behind a guest's identity. Credentials and profiles (`any` here) have the provider's own form. */
 export interface ZenmurSSOProvider {

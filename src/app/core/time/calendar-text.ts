@@ -1,4 +1,4 @@
-import type { DateTime } from './store-time';
+import type { DateTime } from './date-time';
 import { formatTime } from './format-time';
 
 /**

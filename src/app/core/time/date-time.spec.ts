@@ -35,6 +35,12 @@ describe('DateTime', () => {
     expect(time('2024-02-29').plus({ years: 1 }).toISO()).toBe('2025-02-28T00:00:00.000-05:00');
   });
 
+  it('finds the start of an hour that comes twice, and of a day long ago', () => {
+    const secondTime = time('2024-11-03T01:30-05:00').setZone(null);
+    expect(secondTime.startOf('hour').toISO()).toBe('2024-11-03T01:00:00.000-05:00');
+    expect(time('1965-06-05T12:30').startOf('day').toISO()).toBe('1965-06-05T00:00:00.000-04:00');
+  });
+
   it('keeps its clock, and takes that of another when asked', () => {
     const inIndia = time('2024-01-06T01:45:30+05:30');
     expect(inIndia.startOf('hour').toISO()).toBe('2024-01-06T01:00:00.000+05:30');

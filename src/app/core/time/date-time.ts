@@ -37,10 +37,6 @@ export class DateTime {
     return new DateTime(0, zone).showing(exists ? wall : NaN);
   }
 
-  static isDateTime(value: unknown): value is DateTime {
-    return value instanceof DateTime;
-  }
-
   get isValid(): boolean {
     return !isNaN(this.moment);
   }
@@ -91,8 +87,7 @@ export class DateTime {
   }
 
   startOf(unit: keyof typeof sizes): DateTime {
-    const wall = this.wall.getTime();
-    return this.showing(wall - (wall % sizes[unit]));
+    return this.showing(Math.floor(this.wall.getTime() / sizes[unit]) * sizes[unit]);
   }
 
   /** Years and days later it is as late on the clock; hours and minutes are time that passes. */
@@ -124,11 +119,8 @@ export class DateTime {
     return this.startOf('day').moment === other.setZone(this.zone).startOf('day').moment;
   }
 
+  /** Milliseconds since 1970, by which times are compared. */
   valueOf(): number {
-    return this.moment;
-  }
-
-  toMillis(): number {
     return this.moment;
   }
 
@@ -154,10 +146,11 @@ export class DateTime {
     return new Date(this.moment + this.offset * minute);
   }
 
-  /** The moment at which this clock shows that time. */
+  /** The moment at which this clock shows that time; in the hour that comes twice in autumn, without leaving it. */
   private showing(wall: number): DateTime {
-    if (this.zone !== null) return new DateTime(wall - this.zone * minute, this.zone);
+    const time = new DateTime(wall - this.offset * minute, this.zone);
+    if (time.offset === this.offset || !time.isValid) return time;
     // A text that names no zone is read on the device's clock.
-    return new DateTime(isNaN(wall) ? wall : Date.parse(new Date(wall).toISOString().slice(0, -1)), null);
+    return new DateTime(Date.parse(new Date(wall).toISOString().slice(0, -1)), null);
   }
 }

@@ -1,5 +1,5 @@
-import { formatTime, ordinal } from './format-time';
-import { DateTime } from './store-time';
+import { DateTime } from './date-time';
+import { formatTime } from './format-time';
 
 it.each([
   ['YYYYMMDD HH:mm', '20240105 18:05'],
@@ -16,6 +16,9 @@ it.each([
 });
 
 it('counts days in English', () => {
-  const days = [1, 2, 3, 4, 11, 12, 13, 21, 22, 23, 30, 31].map(ordinal).join(' ');
-  expect(days).toBe('1st 2nd 3rd 4th 11th 12th 13th 21st 22nd 23rd 30th 31st');
+  const days = [1, 2, 3, 4, 11, 12, 13, 21, 22, 23, 30, 31].map((day) =>
+    DateTime.fromJSDate(new Date(2024, 0, day)),
+  );
+  const written = '1st 2nd 3rd 4th 11th 12th 13th 21st 22nd 23rd 30th 31st';
+  expect(days.map((day) => formatTime(day, 'Do')).join(' ')).toBe(written);
 });

@@ -1,12 +1,12 @@
 import type { DateTime } from './date-time';
+import { weekdayOf } from './weekdays';
 
 const months = [
   ...['January', 'February', 'March', 'April', 'May', 'June'],
   ...['July', 'August', 'September', 'October', 'November', 'December'],
 ];
-const weekdays = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday', 'Sunday'];
 
-const twoDigits = (value: number) => String(value).padStart(2, '0');
+export const twoDigits = (value: number | string) => String(value).padStart(2, '0');
 const hourOfHalf = (time: DateTime) => time.hour % 12 || 12;
 const half = (time: DateTime) => (time.hour < 12 ? 'AM' : 'PM');
 
@@ -20,8 +20,8 @@ const pieces: Record<string, (time: DateTime) => string | number> = {
   Do: (time) => ordinal(time.day),
   DD: (time) => twoDigits(time.day),
   D: (time) => time.day,
-  dddd: (time) => weekdays[time.weekday - 1],
-  ddd: (time) => weekdays[time.weekday - 1].slice(0, 3),
+  dddd: weekdayOf,
+  ddd: (time) => weekdayOf(time).slice(0, 3),
   HH: (time) => twoDigits(time.hour),
   H: (time) => time.hour,
   hh: (time) => twoDigits(hourOfHalf(time)),
@@ -39,7 +39,7 @@ export function formatTime(time: DateTime, format: string): string {
 }
 
 /** 1st, 2nd, 3rd, 4th … 11th, 12th, 13th … 21st. */
-export function ordinal(day: number): string {
+function ordinal(day: number): string {
   const teen = day % 100 > 10 && day % 100 < 14;
   return day + ((!teen && ['', 'st', 'nd', 'rd'][day % 10]) || 'th');
 }

@@ -1,5 +1,6 @@
 import { setDeviceZone } from '../../../testing/device-zone';
-import { DateTime, atStore, getNow, parseOloDate, readStoreTime, timeTravel } from './store-time';
+import { DateTime } from './date-time';
+import { atStore, getNow, parseOloDate, readStoreTime, timeTravel } from './store-time';
 
 describe('store time', () => {
   // In this zone the clock skips 02:30 on 10 March 2024.

@@ -1,7 +1,5 @@
 import { DateTime } from './date-time';
-import { formatTime } from './format-time';
-
-export { DateTime };
+import { formatTime, twoDigits } from './format-time';
 
 /** Hours east of UTC, as a restaurant's record gives them. */
 export type UtcOffset = number | string | null | undefined;
@@ -22,7 +20,7 @@ function offsetText(offset: UtcOffset): string {
  * A date-time keeps its wall clock and changes its offset; a text that brings its own offset stays as it is.
  */
 export function parseOloDate(time: string | DateTime | null | undefined, offset: UtcOffset): string | null {
-  const text = DateTime.isDateTime(time) ? formatTime(time, 'YYYYMMDD HH:mm') : String(time ?? '');
+  const text = time instanceof DateTime ? formatTime(time, 'YYYYMMDD HH:mm') : String(time ?? '');
   const wall = /(\d{1,4})(\d{1,2})(\d{1,2}) (\d{1,2}):(\d{1,2})/.exec(text);
   if (wall) {
     const [year, month, day, hour, minute] = wall.slice(1).map(twoDigits);
@@ -61,5 +59,3 @@ export function getNow(): DateTime {
   console.log(`GlobalService: In debug mode. Now time: ${timeTravel.DEBUG_TIME_TRAVEL_TO}`);
   return timeTravel.DEBUG_TIME_TRAVEL_TO;
 }
-
-const twoDigits = (value: number | string) => String(value).padStart(2, '0');

@@ -33,7 +33,7 @@ export class AppTransitionGuard implements CanActivate {
   }
 }
 
-export interface Detour {
+interface Detour {
   url: string;
   direction: 'forward' | 'back' | 'root';
 }

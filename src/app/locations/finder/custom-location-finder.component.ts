@@ -93,6 +93,8 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
     slidesPerView: 1,
     spaceBetween: 16,
     allowTouchMove: inject(Platform).is('mobile'),
+    // A list that comes into view changes the height; taken for a resize, that would end the swipe.
+    resizeObserver: false,
   };
 
   /** A place was picked that may still have to be looked up. */
@@ -254,6 +256,8 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
   private flyTo(point: MapPoint): void {
     this.lookAt(point);
     this.mapProviderService.flyToMyLocation(point.lng, point.lat);
+    // It keeps the zoom, at which the restaurants there may lie over one another or out of sight.
+    this.locationStateActions.requestFlyToLocation(true);
     this.mapProviderService.focusMap(point, this.mapZoom);
   }
 }

@@ -6,9 +6,9 @@ const at = (longitude: number) => ({ latitude: 0, longitude });
 const zoomAt = (pixelsPerDegree: number) => Math.log2((pixelsPerDegree * 360) / 512);
 
 it.each([
-  ['the outermost restaurant inside the frame', [at(-1), at(2)], [800, 600], zoomAt(344 / 2)],
+  ['the outermost restaurant inside the frame', [at(-1), at(2)], [800, 600], zoomAt(328 / 2)],
   ['restaurants in one place from near by', [at(0), at(0)], [800, 600], 15],
-  ['something in a low window too', [at(-1), at(1)], [800, 80], zoomAt(344)],
+  ['something in a low window too', [at(-1), at(1)], [800, 80], zoomAt(328)],
 ])('shows %s', (_case, stores, [clientWidth, clientHeight], zoom) => {
   expect(fittingZoom(stores, middle, { clientWidth, clientHeight })).toBeCloseTo(zoom);
 });

@@ -3,8 +3,8 @@ import type { MapPoint } from '../../core/providers/map-provider';
 
 /** How wide the world is at zoom 0, in pixels. */
 const world = 512;
-/** Room for a pin between the outermost restaurant and the frame. */
-const margin = 56;
+/** Room for a pin between the outermost restaurant and the frame, over which the head's pictures reach a little. */
+const margin = 72;
 const closest = 15;
 
 /** Where a point lies on a map as wide and as high as 1. */

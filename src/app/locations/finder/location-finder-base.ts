@@ -11,12 +11,12 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { type Observable, Subscription, startWith, switchMap } from 'rxjs';
+import { type Observable, Subscription, delay, startWith, switchMap } from 'rxjs';
 import { ZenmurLocationService } from '../../core/clients/location-client';
 import { findProductCategoryById } from '../../core/models/menu-search';
 import { StoreViewedEvent } from '../../core/models/events';
 import type { Restaurant } from '../../core/models/restaurant';
-import type { AuthenticatedUser } from '../../core/models/token';
+import type { AuthenticatedUser } from '../../core/models/user';
 import { environment } from '../../core/settings/environment';
 import { UtilityService } from '../../core/utility.service';
 import { SeoService } from '../../device/seo.service';
@@ -71,6 +71,8 @@ export abstract class LocationFinderBase extends FinderListsBase implements OnIn
 
   ionViewWillEnter(): void {
     this.open();
+    // A swipe back uncovers the page while it still counts as hidden, and nobody redraws it.
+    this.follow(this.appStateSelectors.searchLocations.pipe(delay(0)), () => this.view.detectChanges());
     if (!this.inModalView()) this.seoService.addSeoData(this.route);
     this.addSeoData();
   }

@@ -1,4 +1,5 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
+import { loadPart } from '../../core/load-part';
 import { environment } from '../../core/settings/environment';
 
 export type MapLibraryModule = typeof import('maplibre-gl');
@@ -28,7 +29,7 @@ export class MapLibrary {
   }
 
   private async ownCopy(): Promise<MapLibraryModule> {
-    const library = await import('maplibre-gl');
+    const library = await loadPart(() => import('maplibre-gl'));
     // The version keeps a browser from pairing the library with the worker of an older release.
     library.setWorkerUrl(`${assets}-worker.mjs?v=${library.getVersion()}`);
     return library;

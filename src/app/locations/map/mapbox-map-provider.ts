@@ -1,4 +1,5 @@
-import { Injectable, Injector, inject } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
+import { injectPart } from '../../core/load-part';
 import type { Restaurant } from '../../core/models/restaurant';
 import type { MapPoint } from '../../core/providers/map-provider';
 import { environment } from '../../core/settings/environment';
@@ -14,12 +15,14 @@ export class MapboxMapProvider extends MapProviderBase {
   private readonly store = inject(RootStore);
   private readonly appStateActions = inject(AppStateActions);
   private readonly locationStateActions = inject(LocationStateActions);
-  private readonly injector = inject(Injector);
+  private readonly loadBoard = injectPart(
+    () => import('./map-board'),
+    (part) => part.MapBoard,
+  );
   private board?: MapBoard;
 
   override async initMap(modal = false): Promise<true> {
-    const { MapBoard } = await import('./map-board');
-    this.board ??= this.injector.get(MapBoard);
+    this.board ??= await this.loadBoard();
     await this.board.open(modal, this);
     return true;
   }

@@ -1,7 +1,7 @@
-import { Injectable, Injector, inject } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
-import { loadPart } from '../../core/load-part';
+import { injectPart } from '../../core/load-part';
 import type { Restaurant } from '../../core/models/restaurant';
 import { environment } from '../../core/settings/environment';
 import { atStore, getNow } from '../../core/time/store-time';
@@ -18,7 +18,10 @@ export class BegunOrder {
   private readonly dialogs = inject(DeliveryDialogs);
   private readonly translate = inject(TranslateService);
   private readonly router = inject(Router);
-  private readonly injector = inject(Injector);
+  private readonly modeSelection = injectPart(
+    () => import('../../basket/order-type/shared-component.service'),
+    (part) => part.SharedComponentService,
+  );
 
   /** Questions that the guest may take their time for are not waited for. */
   async handleBeginOrderSuccess(store: Restaurant, attempt: AttemptOptions): Promise<void> {
@@ -40,12 +43,9 @@ export class BegunOrder {
 
   /** Asks how and when the guest wants the order; who closes the question stays where they are. */
   async showMode(store: Restaurant, { modeDialog, dialogOptions }: AttemptOptions): Promise<void> {
-    const { SharedComponentService } = await loadPart(
-      () => import('../../basket/order-type/shared-component.service'),
-    );
+    const modeSelection = await this.modeSelection();
     const mode = this.state.basket?.isPickup() ? 'handoff' : 'time';
-    const isChosen = await this.injector
-      .get(SharedComponentService)
+    const isChosen = await modeSelection
       .showTimeModeSelection(mode, true, null, modeDialog, dialogOptions)
       .catch(() => false);
     if (isChosen) await this.redirectToMenu(store);

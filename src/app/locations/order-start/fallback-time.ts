@@ -1,5 +1,5 @@
 import type { CalendarRange } from '../../core/models/calendar';
-import type { DateTime } from '../../core/time/store-time';
+import type { DateTime } from '../../core/time/date-time';
 
 /**
  * A time at which a restaurant can surely make an order whose own time didn't work: a little after the earliest
@@ -14,6 +14,6 @@ export function fallbackTime(
     ranges.some(({ start, end }) => start && end && start < time && time < end);
   const soon = [earliest, now.plus({ hours: 1 })].find((time) => time && time > now && isOpen(time));
   const openings = ranges.flatMap(({ start }) => (start && start > now ? start.plus({ hours: 1 }) : []));
-  const opening = openings.sort((a, b) => a.toMillis() - b.toMillis())[0];
+  const opening = openings.sort((a, b) => a.valueOf() - b.valueOf())[0];
   return (soon ?? opening)?.plus({ minutes: 15 });
 }

@@ -1,9 +1,9 @@
-import { Injectable, Injector, inject } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject, firstValueFrom } from 'rxjs';
 import { ZenmurLocationService } from '../../core/clients/location-client';
-import { loadPart } from '../../core/load-part';
+import { injectPart } from '../../core/load-part';
 import type { GeocodeResult } from '../../core/models/places';
 import type { Restaurant } from '../../core/models/restaurant';
 import { SavedDeliveryAddress } from '../../core/models/saved-address';
@@ -25,10 +25,15 @@ export class FinderService {
 
   private readonly locations = inject(ZenmurLocationService);
   private readonly actions = inject(AppStateActions);
-  private readonly injector = inject(Injector);
   private readonly watch = inject(BasketWatch);
   private readonly router = inject(Router);
   private readonly translate = inject(TranslateService);
+
+  /** Many visits only look for a restaurant: what begins an order comes with the first one. */
+  private readonly beginOrderFlow = injectPart(
+    () => import('./begin-order-flow'),
+    (part) => part.BeginOrderFlow,
+  );
 
   private readonly isLoading = new BehaviorSubject(false);
   /** True while an order is being started. */
@@ -84,11 +89,9 @@ export class FinderService {
     }
   }
 
-  /** Many visits only look for a restaurant: what begins an order comes with the first one. */
   private async loadFlow() {
     try {
-      const { BeginOrderFlow } = await loadPart(() => import('./begin-order-flow'));
-      return this.injector.get(BeginOrderFlow);
+      return await this.beginOrderFlow();
     } catch (failure) {
       tellStartFailure(this.actions, this.translate);
       throw failure;

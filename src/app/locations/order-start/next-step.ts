@@ -2,7 +2,7 @@ import type { Basket } from '../../core/models/basket';
 import { hoursToday } from '../../core/models/hours';
 import type { Restaurant } from '../../core/models/restaurant';
 import type { Environment } from '../../core/settings/environment';
-import type { DateTime } from '../../core/time/store-time';
+import type { DateTime } from '../../core/time/date-time';
 
 /** Where a guest goes on with an order that has just begun, or what is still to be asked. */
 export type NextStep = 'closed' | 'minimum' | 'handoff' | 'menu' | 'bag';

@@ -2,7 +2,7 @@ import { Basket } from '../../core/models/basket';
 import type { Order } from '../../core/models/order';
 import { environment } from '../../core/settings/environment';
 import { formatTime } from '../../core/time/format-time';
-import { DateTime } from '../../core/time/store-time';
+import { DateTime } from '../../core/time/date-time';
 
 /** What the ready time is of, and the time itself, as the guest reads them: "Pickup Time", "Today at 5:15PM". */
 export type ReadyTime = [label: string, time: string];
@@ -18,7 +18,7 @@ export function readyTime(order: Basket | Order, isApart: boolean): ReadyTime {
 
 export function getEarliestReadyMoment(order: Basket | Order): DateTime | undefined {
   const time = order instanceof Basket ? order.earliestreadytime : order.readytime;
-  return DateTime.isDateTime(time) ? time : undefined;
+  return time instanceof DateTime ? time : undefined;
 }
 
 const wantedOrEarliest = (order: Basket | Order) =>
@@ -38,7 +38,7 @@ function minutesText(order: Basket | Order): string {
 }
 
 function minutesToReady({ timeplaced, readytime }: Order): number {
-  if (!DateTime.isDateTime(timeplaced) || !DateTime.isDateTime(readytime)) return 0;
+  if (!(timeplaced instanceof DateTime) || !(readytime instanceof DateTime)) return 0;
   return Math.trunc(readytime.diff(timeplaced, 'minute'));
 }
 

@@ -110,6 +110,14 @@ describe('The search for a place', () => {
     close();
     await vi.waitFor(() => expect(places()).toEqual([]));
     expect(field.value).toBe('Chicago');
+    expect(page.querySelector('.hint')).toBeNull();
+  });
+
+  it('says on the page that nobody knows a place of that name', async () => {
+    type('Xyz');
+    await vi.waitFor(() =>
+      expect(page.querySelector('.hint')?.textContent.trim()).toBe('No results available.'),
+    );
   });
 
   it('picks the first place of a text that it is given, each time anew', async () => {

@@ -52,6 +52,8 @@ export abstract class LocationSearchBase implements OnInit {
   protected readonly searchStringValue = signal('');
   protected readonly searchResults = signal<PlaceOption[]>([]);
   protected readonly searching = signal(false);
+  /** Nobody knows a place by the typed text. */
+  protected readonly hasFoundNothing = signal(false);
   /** While there is one, the list stays away. */
   protected readonly selected = signal<PlaceOption | undefined>(undefined);
 
@@ -152,6 +154,7 @@ export abstract class LocationSearchBase implements OnInit {
   locationSearch(text: string): void {
     this.selected.set(undefined);
     this.searching.set(true);
+    this.hasFoundNothing.set(false);
     this.searchResults.set([]);
     this.searchStringValue.set(text);
     this.searchText.next(text);
@@ -196,6 +199,7 @@ export abstract class LocationSearchBase implements OnInit {
 
   private showResults(results: PlaceOption[]): void {
     this.searching.set(false);
+    this.hasFoundNothing.set(!results.length && !!this.searchStringValue());
     this.searchResults.set(results);
   }
 }

@@ -4,7 +4,7 @@ import { Restaurant } from '../../core/models/restaurant';
 import { environment } from '../../core/settings/environment';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { Clock } from '../../core/time/clock';
-import { DateTime } from '../../core/time/store-time';
+import { DateTime } from '../../core/time/date-time';
 import { HeadlessApp } from '../../../testing/headless-app';
 import { CustomLocationCardComponent } from './custom-location-card.component';
 

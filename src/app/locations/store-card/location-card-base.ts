@@ -13,7 +13,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { sameId } from '../../core/models/ids';
 import type { Restaurant } from '../../core/models/restaurant';
-import type { AuthenticatedUser } from '../../core/models/token';
+import type { AuthenticatedUser } from '../../core/models/user';
 import { environment } from '../../core/settings/environment';
 import { Clock } from '../../core/time/clock';
 import { DeviceService } from '../../device/device.service';

@@ -1,5 +1,5 @@
 import { Restaurant } from '../../core/models/restaurant';
-import { DateTime } from '../../core/time/store-time';
+import { DateTime } from '../../core/time/date-time';
 import { storeFacts } from './store-facts';
 
 const day = [['20260105 06:30', '20260105 14:00']];

@@ -1,6 +1,7 @@
 import { hoursToday } from '../../core/models/hours';
 import type { Restaurant } from '../../core/models/restaurant';
-import { type DateTime, atStore } from '../../core/time/store-time';
+import type { DateTime } from '../../core/time/date-time';
+import { atStore } from '../../core/time/store-time';
 
 /** How the guest gets the food, as a card shows it. */
 export interface HandoffMode {

@@ -12,6 +12,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter } from 'rxjs';
+import { onBackButton } from '../../device/on-back-button';
 import { A11yService } from '../../widgets/a11y.service';
 import { ChipComponent } from '../../widgets/chip.component';
 import { IconComponent } from '../../widgets/icon.component';
@@ -61,6 +62,7 @@ export class CustomLocationDetailDrawerComponent extends LocationCardBase {
     // The page below stays alive behind the next one, and the drawer would stay over both.
     const leaving = this.router.events.pipe(filter((event) => event instanceof NavigationStart));
     leaving.pipe(takeUntilDestroyed()).subscribe(() => this.appStateActions.toggleLocationDrawer(false));
+    onBackButton(this.locationDrawerIsOpen, () => this.closeLocationDrawer());
     afterRenderEffect(() => {
       const panel = this.panel()?.nativeElement;
       if (panel) this.initializeFocusTrap(panel);

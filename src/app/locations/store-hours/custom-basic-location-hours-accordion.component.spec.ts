@@ -4,7 +4,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { Restaurant } from '../../core/models/restaurant';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { Clock } from '../../core/time/clock';
-import { DateTime } from '../../core/time/store-time';
+import { DateTime } from '../../core/time/date-time';
 import { HeadlessApp } from '../../../testing/headless-app';
 import { CustomBasicLocationHoursAccordionComponent } from './custom-basic-location-hours-accordion.component';
 

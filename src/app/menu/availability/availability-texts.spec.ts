@@ -1,6 +1,6 @@
 import { AvailabilityWindow } from '../../core/models/availability-window';
 import { Restaurant } from '../../core/models/restaurant';
-import { weekdays } from '../../core/models/weekdays';
+import { weekdays } from '../../core/time/weekdays';
 import { parseAvailablitityDays, parseAvailablitityTimes, returnNewRanges } from './availability-texts';
 
 /** Open from Sunday, January 4, for one week; days without hours are closed. */

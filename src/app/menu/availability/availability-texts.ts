@@ -1,7 +1,7 @@
 import { AvailabilityWindow, daysNamed } from '../../core/models/availability-window';
 import { weekRanges } from '../../core/models/hours';
 import type { Restaurant } from '../../core/models/restaurant';
-import { weekdays } from '../../core/models/weekdays';
+import { weekdays } from '../../core/time/weekdays';
 import { atStore } from '../../core/time/store-time';
 
 type Maybe<T> = T | null | undefined;

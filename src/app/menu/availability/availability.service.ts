@@ -5,7 +5,7 @@ import type { BasketProduct } from '../../core/models/basket-product';
 import type { Basket } from '../../core/models/basket';
 import type { CategoryProduct } from '../../core/models/category-product';
 import type { Restaurant } from '../../core/models/restaurant';
-import type { DateTime } from '../../core/time/store-time';
+import type { DateTime } from '../../core/time/date-time';
 import { AppStateActions } from '../../state/app-state-actions';
 import { RootStore } from '../../state/root-state';
 import * as windows from './availability-texts';

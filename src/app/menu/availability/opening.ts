@@ -1,7 +1,7 @@
 import type { Basket } from '../../core/models/basket';
 import { basketTime } from '../../core/models/basket-time';
 import type { Restaurant } from '../../core/models/restaurant';
-import type { DateTime } from '../../core/time/store-time';
+import type { DateTime } from '../../core/time/date-time';
 
 /**
  * Whether a restaurant hands over at that time in the way that the basket is wanted, the first and the last moment

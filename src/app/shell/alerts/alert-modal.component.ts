@@ -1,7 +1,8 @@
-import { Component, computed } from '@angular/core';
+import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AlertModalBase } from '../../widgets/alerts/alert-modal-base';
 import { AlertTextComponent } from '../../widgets/alerts/alert-text.component';
+import { CustomMarkComponent } from '../../widgets/custom-mark.component';
 import { IconComponent } from '../../widgets/icon.component';
 
 /** The alert as this brand shows it. */
@@ -19,10 +20,9 @@ import { IconComponent } from '../../widgets/icon.component';
       gap: var(--space-16);
     }
   `,
-  imports: [AlertTextComponent, IconComponent, TranslatePipe],
+  imports: [AlertTextComponent, CustomMarkComponent, IconComponent, TranslatePipe],
 })
 export class AlertModalComponent extends AlertModalBase {
-  protected readonly headHeight = computed(() =>
-    this.content()?.assetSrcPath ? 'min(208px, 26vh)' : '104px',
-  );
+  protected readonly headOfPicture = '--head: min(208px, 26vh)';
+  protected readonly headOfMark = '--head: min(144px, 21vh); --title: calc(100% - 88px)';
 }

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { HeadlessApp } from '../../../testing/headless-app';
-import { MobileAppSettings } from '../../core/models/content';
+import { MobileAppSettings } from '../../core/models/mobile-app-settings';
 import { environment } from '../../core/settings/environment';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { CustomOrderModeComponent } from './custom-order-mode.component';

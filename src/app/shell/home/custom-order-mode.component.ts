@@ -1,5 +1,6 @@
 import { NgComponentOutlet } from '@angular/common';
-import { Component, signal, type Type } from '@angular/core';
+import { Component, inject, type Type } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ButtonComponent } from '../../widgets/button.component';
@@ -12,14 +13,8 @@ import { OrderModeBase } from './order-mode-base';
   imports: [ButtonComponent, CustomOnboardingComponent, IonContent, NgComponentOutlet, TranslatePipe],
 })
 export class CustomOrderModeComponent extends OrderModeBase {
-  protected readonly guestHome = signal<Type<unknown> | null>(null);
-
-  constructor() {
-    super();
-    void import('../../loyalty/guest-home/guest-home.component').then((file) =>
-      this.guestHome.set(file.GuestHomeComponent),
-    );
-  }
+  /** Belongs to another area. It comes with the route, so that the page is never blank. */
+  protected readonly guestHome: Type<unknown> | null = inject(ActivatedRoute).snapshot.data['guestHome'];
 
   protected startOrder(): void {
     void this.router.navigateByUrl('/order');

@@ -1,7 +1,7 @@
 import { computed, Directive, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { MobileAppSettings } from '../../core/models/content';
+import { MobileAppSettings } from '../../core/models/mobile-app-settings';
 import { DeviceService } from '../../device/device.service';
 import { AppStateActions } from '../../state/app-state-actions';
 import { AppStateSelectors } from '../../state/app-state-selectors';

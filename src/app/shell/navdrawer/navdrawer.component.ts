@@ -1,10 +1,10 @@
 import { afterRenderEffect, Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
-import { Platform } from '@ionic/angular/platform';
 import { TranslatePipe } from '@ngx-translate/core';
 import { distinctUntilChanged } from 'rxjs';
 import { environment } from '../../core/settings/environment';
+import { onBackButton } from '../../device/on-back-button';
 import { appInfo } from '../../native/app-info';
 import { AppStateSelectors } from '../../state/app-state-selectors';
 import { A11yService } from '../../widgets/a11y.service';
@@ -48,10 +48,7 @@ export class NavdrawerComponent {
       if (open) this.lastKeyboardFocusedElement = document.activeElement;
       this.menuOpen.set(open);
     });
-    // A phone's own back button closes the drawer before it leaves the page, and an alert before the drawer.
-    inject(Platform)
-      .backButton.pipe(takeUntilDestroyed())
-      .subscribe(({ register }) => this.menuOpen() && register(99, () => this.closeMenu()));
+    onBackButton(this.menuOpen, () => this.closeMenu());
     // After the view has changed: what is still inert cannot take the focus.
     afterRenderEffect(() => this.moveFocus(this.menuOpen()));
     if (this.isMobileApp) void this.getAppInfo();

@@ -1,4 +1,4 @@
-import type { MobileAppSettings } from '../../core/models/content';
+import type { MobileAppSettings } from '../../core/models/mobile-app-settings';
 import { environment } from '../../core/settings/environment';
 
 /** The phone app introduces itself at these addresses. */

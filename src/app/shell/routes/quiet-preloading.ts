@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { PreloadingStrategy, Route } from '@angular/router';
-import { EMPTY, type Observable, delay, fromEvent, merge, shareReplay, switchMap, take } from 'rxjs';
+import { EMPTY, type Observable, delay, filter, fromEvent, merge, shareReplay, switchMap, take } from 'rxjs';
 
 /**
  * Loads the other sections once the guest begins to do something, so that later presses on a tab answer at once and a
@@ -8,10 +8,15 @@ import { EMPTY, type Observable, delay, fromEvent, merge, shareReplay, switchMap
  */
 @Injectable({ providedIn: 'root' })
 export class QuietPreloading implements PreloadingStrategy {
-  /** What this first press asks for goes before. */
+  /** What this first press asks for goes before. Without a connection, every section would count as lost. */
   private readonly firstAct = merge(
     ...['pointerdown', 'keydown', 'wheel'].map((name) => fromEvent(window, name, { passive: true })),
-  ).pipe(take(1), delay(1000), shareReplay(1));
+  ).pipe(
+    take(1),
+    delay(1000),
+    filter(() => navigator.onLine),
+    shareReplay(1),
+  );
 
   preload({ path }: Route, load: () => Observable<unknown>): Observable<unknown> {
     const { connection } = navigator as { connection?: { saveData: boolean } };

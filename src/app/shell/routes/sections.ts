@@ -29,7 +29,13 @@ function secured<Name extends string>(sections: Record<Name, Section>): Record<N
 export const sections = secured({
   CustomNotFoundModule,
   DevModule: () => import('../../widgets/toolkit/custom-dev.routes').then((file) => file.DevModule),
-  OrderModeModule: () => import('../home/order-mode.routes').then((file) => file.OrderModeModule),
+  OrderModeModule: async () => {
+    const [{ OrderModeModule }, { GuestHomeComponent }] = await Promise.all([
+      import('../home/order-mode.routes'),
+      import('../../loyalty/guest-home/guest-home.component'),
+    ]);
+    return [{ path: '', data: { guestHome: GuestHomeComponent }, children: OrderModeModule }];
+  },
 
   CustomLocationFinderModule: () =>
     import('../../locations/finder/custom-location-finder.routes').then(

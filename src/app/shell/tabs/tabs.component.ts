@@ -1,9 +1,12 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { filter, map, tap } from 'rxjs';
 import { AnalyticsService } from '../../analytics/analytics.service';
+import { DeviceService } from '../../device/device.service';
+import { onBackButton } from '../../device/on-back-button';
+import { appInfo } from '../../native/app-info';
 import { AppStateSelectors } from '../../state/app-state-selectors';
 import { IconComponent } from '../../widgets/icon.component';
 import { AlertPresenter } from '../alerts/alert-presenter';
@@ -50,6 +53,7 @@ export class TabsComponent {
   private readonly basket = toSignal(this.selectors.basket);
   private readonly selectedLocation = toSignal(this.selectors.selectedLocation);
 
+  private readonly outlet = viewChild(IonRouterOutlet);
   private readonly selected = signal<TabId | undefined>(undefined);
   private readonly currentURL = toSignal(this.router.events.pipe(map(() => this.router.url)));
   protected readonly hasHeader = computed(() => !this.currentURL()?.includes('onboarding'));
@@ -61,6 +65,8 @@ export class TabsComponent {
     ),
   );
 
+  /** What the keyboard leaves of the screen belongs to the page. */
+  protected readonly isTyping = toSignal(inject(DeviceService).keyboardOpen);
   protected readonly networkStatus = inject(Connection).networkStatus;
   protected readonly isDrawerOpen = toSignal(inject(NavigationService).drawerOpen);
   protected readonly tabs = computed(() => {
@@ -75,6 +81,12 @@ export class TabsComponent {
 
   constructor() {
     inject(AlertPresenter).getAlertState();
+    // At the start of a section the phone's back button leads out of the app, as guests know it from others.
+    onBackButton(
+      () => !this.outlet()?.canGoBack(),
+      () => void appInfo.minimizeApp().catch(() => {}),
+      1,
+    );
   }
 
   protected tabClick(tab: BottomNavTab & { path: string }, event: MouseEvent): void {

@@ -1,15 +1,15 @@
 import {
   type LoyaltySignUp,
   type PasswordChange,
-  type ProfileForm,
   type SignUp,
   SignUpPendingResult,
   SocialAuthRequest,
 } from '../../core/models/account';
+import type { ProfileForm } from '../../core/models/profile-form';
 import type { RawRecord } from '../../core/models/base-model';
 import { AccountCreatedEvent, AccountUpdatedEvent } from '../../core/models/events';
 import type { Order } from '../../core/models/order';
-import type { AuthenticatedUser, UserBase } from '../../core/models/token';
+import type { AuthenticatedUser, UserBase } from '../../core/models/user';
 import { environment } from '../../core/settings/environment';
 import type { AppAction } from '../app-state-reducer';
 import { sameGuest } from '../same-guest';

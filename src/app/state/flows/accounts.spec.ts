@@ -1,12 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { HeadlessApp, allModes } from '../../../testing/headless-app';
-import {
-  ContactDetails,
-  ContactOptionsUpdate,
-  LoyaltySignUp,
-  ProfileForm,
-  SignUpPendingResult,
-} from '../../core/models/account';
+import { LoyaltySignUp, SignUpPendingResult } from '../../core/models/account';
+import { ContactDetails, ContactOptionsUpdate } from '../../core/models/contact';
+import { ProfileForm } from '../../core/models/profile-form';
 import { SavedProductItem } from '../../core/models/menu-parts';
 import { PunchhUser } from '../../core/models/loyalty';
 import { RootStore } from '../root-state';
@@ -102,6 +98,18 @@ describe("A guest's account", () => {
         await vi.waitFor(() => expect(app.state.authentication).toBeNull());
       },
     );
+
+    it('is not left for want of an answer', async () => {
+      const { actions } = app;
+      app.backend.disconnect();
+      await expect(actions.getContactDetails()).rejects.toBeDefined();
+      await expect(actions.refreshZenmurUser()).rejects.toBeDefined();
+      app.backend.recover();
+      app.backend.disconnect(/contactdetails/);
+      await actions.refreshAuthentication();
+      expect(app.state.authentication).toMatchObject({ firstname: 'Ann' });
+      expect(app.backend.sent).not.toContainEqual(expect.stringContaining('DELETE'));
+    });
 
     it('shows at once what the guest saved or threw away', async () => {
       const { actions } = app;

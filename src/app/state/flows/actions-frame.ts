@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { OloOrderingService } from '../../core/clients/ordering-client';
 import { ZenmurLocationService } from '../../core/clients/location-client';
-import { extractErrorMessage } from '../../core/failures';
+import { extractErrorMessage, isUnanswered } from '../../core/failures';
 import { HttpCache } from '../../core/http/http-cache';
 import { loggable } from '../../core/http/without-tokens';
 import type { Basket } from '../../core/models/basket';
@@ -9,8 +9,9 @@ import type { CustomField, DeliveryAddress } from '../../core/models/basket-part
 import type { Restaurant } from '../../core/models/restaurant';
 import type { SavedDeliveryAddress } from '../../core/models/saved-address';
 import type { TimeWanted } from '../../core/models/time-wanted';
-import type { AuthenticatedUser } from '../../core/models/token';
-import type { DateTime } from '../../core/time/store-time';
+import type { AuthenticatedUser } from '../../core/models/user';
+import { environment } from '../../core/settings/environment';
+import type { DateTime } from '../../core/time/date-time';
 import type { AppState } from '../app-state';
 import type { AppAction, AppActionType, PayloadOf } from '../app-state-reducer';
 import { EventStateActions } from '../event-state-actions';
@@ -144,6 +145,14 @@ export abstract class ActionsFrame {
     this.clearAuthentication()
       .catch((failure) => this.log('The session could not be ended: ', failure))
       .finally(() => (this.isEndingSession = false));
+  }
+
+  /**
+   * Whether the session is over when the guest's own account can't be read. Without an answer nobody knows, even where
+   * the device believes to be connected.
+   */
+  protected isSessionOver(failure: unknown): boolean {
+    return !environment.ignoreLogoutReqWhenNoInternet || !isUnanswered(failure);
   }
 
   /** For developers; guests' tokens are masked. */

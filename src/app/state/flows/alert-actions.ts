@@ -1,6 +1,6 @@
-import { inject } from '@angular/core';
-import { ZenmurCMSService } from '../../core/clients/content-client';
+import type { ZenmurCMSService } from '../../core/clients/content-client';
 import { extractErrorMessage } from '../../core/failures';
+import { injectPart } from '../../core/load-part';
 import { CmsContent } from '../../core/models/content';
 import { AlertContent } from '../../core/models/screen';
 import { getNow } from '../../core/time/store-time';
@@ -9,7 +9,10 @@ import { isShownAt } from './welcome-time';
 
 /** The one global alert, what it says of recorded failures, and the texts that the content service adds. */
 export abstract class AlertActions extends PlainActions {
-  protected readonly zenmurCMSService = inject(ZenmurCMSService);
+  private readonly cmsService = injectPart(
+    () => import('../../core/clients/content-client'),
+    (part) => part.ZenmurCMSService,
+  );
 
   clearErrors(): void {
     this.errors(null);
@@ -74,7 +77,8 @@ export abstract class AlertActions extends PlainActions {
   }
 
   async getWelcomeModal(): Promise<void> {
-    const content = await this.zenmurCMSService.getCMSModal(CmsContent.MODAL);
+    const cms = await this.cmsService();
+    const content = await cms.getCMSModal(CmsContent.MODAL);
     if (!content?.isActive || !isShownAt(content, getNow())) return;
     this.openAlertModalWith(
       content.title1 || ' Rewards member? Don’t forget to sign in.',
@@ -92,13 +96,13 @@ export abstract class AlertActions extends PlainActions {
 
   /** The picture for a page, whose name is written in lower case; null when there is none. */
   async getContentImage(page: string): Promise<any> {
-    const reply = await this.contentOrNothing(() => this.zenmurCMSService.getContentImageCMS());
+    const reply = await this.contentOrNothing((cms) => cms.getContentImageCMS());
     const images: any[] | undefined = reply?.content;
     return images && (images.find((image) => image.page?.toLowerCase() === page) ?? null);
   }
 
   getModalPopup(): Promise<any> {
-    return this.contentOrNothing(() => this.zenmurCMSService.getModalPopupCMS());
+    return this.contentOrNothing((cms) => cms.getModalPopupCMS());
   }
 
   private get recordedErrors(): unknown[] {
@@ -107,9 +111,9 @@ export abstract class AlertActions extends PlainActions {
     return Array.isArray(errors) ? errors : [errors];
   }
 
-  private async contentOrNothing(read: () => Promise<any>): Promise<any> {
+  private async contentOrNothing(read: (cms: ZenmurCMSService) => Promise<any>): Promise<any> {
     try {
-      return await read();
+      return await read(await this.cmsService());
     } catch (failure) {
       this.log('The content service failed: ', failure);
     }

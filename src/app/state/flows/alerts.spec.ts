@@ -1,5 +1,5 @@
 import { HeadlessApp } from '../../../testing/headless-app';
-import { DateTime } from '../../core/time/store-time';
+import { DateTime } from '../../core/time/date-time';
 import { isShownAt } from './welcome-time';
 
 describe('Recorded failures and the global alert', () => {

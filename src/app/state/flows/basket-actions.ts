@@ -12,7 +12,8 @@ export abstract class BasketActions extends BasketStartActions {
    */
   initializeBasket(): Promise<void> {
     // One at a time: two at once would each start from a basket that the other is still filling.
-    return (this.renewal = this.renewal.then(() => this.renew()));
+    this.renewal = this.renewal.then(() => this.renew()).catch((failure) => this.errors(failure));
+    return this.renewal;
   }
 
   private async renew(): Promise<void> {

@@ -2,7 +2,7 @@ import { HeadlessApp, allModes } from '../../../testing/headless-app';
 import { Basket } from '../../core/models/basket';
 import { LastSessionOrder } from '../../core/models/last-session-order';
 import { Restaurant } from '../../core/models/restaurant';
-import { DateTime } from '../../core/time/store-time';
+import { DateTime } from '../../core/time/date-time';
 import { modeAgain } from './basket-renewal';
 
 describe('A basket that is created again for another guest', () => {
@@ -33,7 +33,7 @@ describe('A basket that is created again for another guest', () => {
     expect(basket!.id).not.toBe(id);
     expect(app.bag).toEqual(bag);
     expect(basket).toMatchObject({ deliverymode: 'curbside', coupon: { couponcode: 'WELCOME10' } });
-    expect(basket!.timewanted!.toMillis()).toBe(timewanted!.toMillis());
+    expect(basket!.timewanted!.valueOf()).toBe(timewanted!.valueOf());
     expect(basket!.customfields).toContainEqual(
       expect.objectContaining({ label: 'Vehicle Color', value: 'Red' }),
     );

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { HeadlessApp, allModes, holdsOrders } from '../../../testing/headless-app';
 import { paymentFor } from '../../../testing/payment';
-import { DateTime } from '../../core/time/store-time';
+import { DateTime } from '../../core/time/date-time';
 import { RootStore } from '../root-state';
 
 describe('Checkout', () => {

@@ -1,12 +1,8 @@
-import {
-  ContactDetails,
-  ContactOptions,
-  type ContactOptionsUpdate,
-  type ProfileForm,
-} from '../../core/models/account';
+import { ContactDetails, ContactOptions, type ContactOptionsUpdate } from '../../core/models/contact';
+import type { ProfileForm } from '../../core/models/profile-form';
 import type { RawRecord } from '../../core/models/base-model';
 import { AccountUpdatedEvent } from '../../core/models/events';
-import { UserBase } from '../../core/models/token';
+import { UserBase } from '../../core/models/user';
 import { environment } from '../../core/settings/environment';
 import type { AppAction } from '../app-state-reducer';
 import { sameGuest } from '../same-guest';
@@ -66,7 +62,7 @@ export abstract class ContactActions extends SessionActions {
     try {
       return await read();
     } catch (failure) {
-      if (isSameGuest()) this.endSession();
+      if (isSameGuest() && this.isSessionOver(failure)) this.endSession();
       throw failure;
     }
   }

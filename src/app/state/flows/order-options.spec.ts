@@ -2,7 +2,8 @@ import { HeadlessApp, allModes, holdsOrders, pickupOnly } from '../../../testing
 import { DeliveryAddress } from '../../core/models/basket-parts';
 import type { OloReward } from '../../core/models/olo-reward';
 import { TimeWanted } from '../../core/models/time-wanted';
-import { DateTime, atStore } from '../../core/time/store-time';
+import { DateTime } from '../../core/time/date-time';
+import { atStore } from '../../core/time/store-time';
 
 const home = new DeliveryAddress({
   id: 12,
@@ -53,7 +54,7 @@ describe('The options of an order', () => {
     const now = atStore(DateTime.now(), app.state.basket!.restaurant);
     const time = now.plus({ days: 1 }).set({ hour: 12, minute: 30 }).startOf('minute');
     await app.actions.setTimeWanted(time);
-    expect(app.state.basket!.timewanted!.toMillis()).toBe(time.toMillis());
+    expect(app.state.basket!.timewanted!.valueOf()).toBe(time.valueOf());
 
     const { year, month, day, hour, minute } = time;
     await app.actions.setTimeWanted(new TimeWanted({ year, month, day, hour, minute }));

@@ -1,7 +1,8 @@
 import { extractErrorMessage } from '../../core/failures';
 import type { Basket } from '../../core/models/basket';
 import type { SavedProduct, SavedProductItem } from '../../core/models/menu-parts';
-import type { FavoriteOrder, Order } from '../../core/models/order';
+import type { FavoriteOrder } from '../../core/models/favorite-order';
+import type { Order } from '../../core/models/order';
 import type { SavedBillingAccount } from '../../core/models/payment';
 import type { SavedDeliveryAddress } from '../../core/models/saved-address';
 import type { AppAction } from '../app-state-reducer';

@@ -4,7 +4,8 @@ import { ApiHelper } from '../../core/http/api-helper';
 import { SocialAuthRequest } from '../../core/models/account';
 import type { RawRecord } from '../../core/models/base-model';
 import { AccountLoginEvent } from '../../core/models/events';
-import { AuthenticatedUser, OAuthToken, loadTokenCipher } from '../../core/models/token';
+import { OAuthToken, loadTokenCipher } from '../../core/models/token';
+import { AuthenticatedUser } from '../../core/models/user';
 import { environment } from '../../core/settings/environment';
 import type { AppAction } from '../app-state-reducer';
 import { sameGuest } from '../same-guest';
@@ -30,11 +31,9 @@ export abstract class SessionActions extends SignInActions {
       }
       await this.getContactDetails();
       if (ssoProvider === 'COGNITO') await this.authSuccess(user);
-    } catch (failure: any) {
+    } catch (failure) {
       this.log('The session could not be taken up again: ', failure);
-      // Without an answer nobody knows that the session is over, even where the device believes to be connected.
-      const isUnanswered = environment.ignoreLogoutReqWhenNoInternet && failure?.status === 0;
-      if (isSameGuest() && !isUnanswered) await this.clearAuthentication();
+      if (isSameGuest() && this.isSessionOver(failure)) await this.clearAuthentication();
     }
   }
 
@@ -56,7 +55,7 @@ export abstract class SessionActions extends SignInActions {
       }
       if (isSameGuest()) this.dispatch('AUTHENTICATE', user);
     } catch (failure) {
-      if (!isNewer && isSameGuest()) this.endSession();
+      if (!isNewer && isSameGuest() && this.isSessionOver(failure)) this.endSession();
       throw failure;
     }
   }

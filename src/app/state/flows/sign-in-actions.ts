@@ -1,7 +1,8 @@
 import { AppleSignInRequest, LoyaltySignUp, SocialAuthRequest } from '../../core/models/account';
 import type { RawRecord } from '../../core/models/base-model';
 import { AccountLoginEvent } from '../../core/models/events';
-import { AuthenticatedUser, OAuthToken, loadTokenCipher } from '../../core/models/token';
+import { OAuthToken, loadTokenCipher } from '../../core/models/token';
+import { AuthenticatedUser } from '../../core/models/user';
 import { environment } from '../../core/settings/environment';
 import type { AppAction } from '../app-state-reducer';
 import { type Credentials, credentialsFor } from './credentials';

@@ -1,6 +1,7 @@
 import { CustomField } from '../../core/models/basket-parts';
 import { TimeWanted } from '../../core/models/time-wanted';
-import { DateTime, atOffset } from '../../core/time/store-time';
+import { DateTime } from '../../core/time/date-time';
+import { atOffset } from '../../core/time/store-time';
 import type { WantedTime } from './actions-frame';
 import { PriceActions } from './price-actions';
 
@@ -18,7 +19,7 @@ export abstract class WantedTimeActions extends PriceActions {
       const offset = basket.restaurant?.utcoffset ?? 0;
       const wanted = wallClock(time ?? basket.getTimeWanted(), manualFire);
       const moment = DateTime.fromJSDate(wanted.getDateObject(offset));
-      const isNew = manualFire || basket.timewanted?.toMillis() !== moment.toMillis();
+      const isNew = manualFire || basket.timewanted?.valueOf() !== moment.valueOf();
       const result = isNew ? await this.oloOrderingService.timeWanted(basket, wanted) : basket;
 
       // Some restaurants read the time from a question of theirs.

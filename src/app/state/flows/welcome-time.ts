@@ -1,6 +1,6 @@
 import type { CmsContent } from '../../core/models/content';
-import { formatTime } from '../../core/time/format-time';
-import { DateTime } from '../../core/time/store-time';
+import { DateTime } from '../../core/time/date-time';
+import { weekdayOf } from '../../core/time/weekdays';
 
 type Times = Partial<Pick<CmsContent, 'startsAt' | 'endsAt' | 'startTime' | 'endTime' | 'daysOfWeek'>>;
 
@@ -22,7 +22,7 @@ export function isShownAt(
   if (pastMidnight ? !hasBegun && !isNotOver : !hasBegun || !isNotOver) return false;
 
   const days = String(daysOfWeek ?? '').toLowerCase();
-  const names = (day: DateTime) => days.includes(formatTime(day, 'dddd').toLowerCase());
+  const names = (day: DateTime) => days.includes(weekdayOf(day).toLowerCase());
   return !days || names(now) || (pastMidnight && names(now.minus({ days: 1 })));
 }
 

@@ -3,13 +3,10 @@ import { HeadlessApp } from '../../../testing/headless-app';
 import { signInAs } from '../../../testing/sign-in';
 import { PunchhApi } from '../../core/clients/loyalty-client';
 import { HttpCache } from '../../core/http/http-cache';
-import {
-  LoyaltyChallenge,
-  PunchhRedemption,
-  PunchhReward,
-  PunchhUser,
-  WalletRewardActivation,
-} from '../../core/models/loyalty';
+import { PunchhUser } from '../../core/models/loyalty';
+import { LoyaltyChallenge } from '../../core/models/loyalty-challenge';
+import { PunchhRedemption, PunchhReward } from '../../core/models/punchh-reward';
+import { WalletRewardActivation } from '../../core/models/purchasable-reward';
 import { RootStore } from '../root-state';
 import { PunchhLoyaltyService } from './punchh-loyalty.service';
 
@@ -86,6 +83,15 @@ describe('PunchhLoyaltyService', () => {
     const logged = vi.spyOn(console, 'error').mockReturnValue();
     expect(await loyalty.purchaseReward(softServe)).toBeInstanceOf(PunchhRedemption);
     expect(logged).toHaveBeenCalledOnce();
+  });
+
+  it('gives the code that banked money bought although the wallet can not be read', async () => {
+    await signInAs('ann+banked');
+    await loyalty.getLoyaltyProfile();
+    app.backend.refuse(/offers/);
+    const bought = new PunchhRedemption({ redemption_tracking_code: 'c1' });
+    vi.spyOn(api, 'createRedemptionFromBankedCurrencyPunchh').mockResolvedValue(bought);
+    expect(await loyalty.createPunchhRedemptionFromBankedCurrency(2)).toBe(bought);
   });
 
   it('stores a profile without points when the balance is out of reach', async () => {

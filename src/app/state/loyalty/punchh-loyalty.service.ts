@@ -1,16 +1,11 @@
 import { Injectable, inject } from '@angular/core';
-import { PunchhApi } from '../../core/clients/loyalty-client';
 import { loggable } from '../../core/http/without-tokens';
+import { injectPart } from '../../core/load-part';
 import { LoyaltyProvider } from '../../core/models/enums';
-import {
-  LoyaltyChallenge,
-  LoyaltyPointsSummary,
-  type PunchhRedemption,
-  type PunchhReward,
-  PunchhUser,
-  type PurchasableReward,
-  type WalletRewardActivation,
-} from '../../core/models/loyalty';
+import { LoyaltyPointsSummary, PunchhUser } from '../../core/models/loyalty';
+import { LoyaltyChallenge } from '../../core/models/loyalty-challenge';
+import type { PunchhRedemption, PunchhReward } from '../../core/models/punchh-reward';
+import type { PurchasableReward, WalletRewardActivation } from '../../core/models/purchasable-reward';
 import type { ZenmurLoyaltyProvider } from '../../core/providers/loyalty-provider';
 import { ZenmurSSOProvider } from '../../core/providers/sso-provider';
 import { environment } from '../../core/settings/environment';
@@ -26,10 +21,15 @@ export class PunchhLoyaltyService implements ZenmurLoyaltyProvider {
 
   private readonly sso = inject(ZenmurSSOProvider);
   private readonly store = inject(RootStore);
-  private readonly api = inject(PunchhApi);
+  private readonly api = injectPart(
+    () => import('../../core/clients/loyalty-client'),
+    (part) => part.PunchhApi,
+  );
 
   async getLoyaltyProfile(user?: any): Promise<PunchhUser> {
     const isSameGuest = sameGuest(this.store);
+    // What asks for the points loads meanwhile.
+    this.api().catch(() => {});
     const profile = this.profileOf(user ?? (await this.sso.getUser()));
     const balance = await this.getPunchhBalance().catch(() => {
       console.error('unable to retrieve user balance in punchh');
@@ -45,23 +45,21 @@ export class PunchhLoyaltyService implements ZenmurLoyaltyProvider {
     return profile;
   }
 
-  getPunchhBalance() {
-    return this.api.getPunchhBalance();
+  async getPunchhBalance() {
+    return (await this.api()).getPunchhBalance();
   }
 
   /** The wallet. Its pictures come from the catalogue, which is stored on the way, and from the offers. */
   async getLoyaltyRewards(): Promise<(PunchhRedemption | PunchhReward)[]> {
     const balance = this.store.getValue().appState.punchhUser?.balance;
     if (!balance) return [];
-    const [catalogue, offers] = await Promise.all([
-      this.getPurchasableRewards(),
-      this.api.getPunchhUserOffers(),
-    ]);
+    const api = await this.api();
+    const [catalogue, offers] = await Promise.all([this.getPurchasableRewards(), api.getPunchhUserOffers()]);
     return walletOf(balance, catalogue.payload, offers);
   }
 
   getPurchasableRewards() {
-    return this.readInto('PURCHASABLE_REWARDS', () => this.api.getPunchhRedeemables());
+    return this.readInto('PURCHASABLE_REWARDS', async () => (await this.api()).getPunchhRedeemables());
   }
 
   getWalletRewards() {
@@ -73,7 +71,8 @@ export class PunchhLoyaltyService implements ZenmurLoyaltyProvider {
   }
 
   async purchaseReward(reward: PurchasableReward | WalletRewardActivation): Promise<PunchhRedemption> {
-    const redemption = await this.api.purchaseRedeemable(reward);
+    const api = await this.api();
+    const redemption = await api.purchaseRedeemable(reward);
     // The points are spent: were a failed reload to fail the purchase, the guest would buy again.
     try {
       await this.getLoyaltyProfile();
@@ -85,19 +84,22 @@ export class PunchhLoyaltyService implements ZenmurLoyaltyProvider {
   }
 
   async createPunchhRedemptionFromBankedCurrency(amount: number | string) {
-    const redemption = await this.api.createRedemptionFromBankedCurrencyPunchh(amount);
-    const wallet = await this.getLoyaltyRewards();
+    const api = await this.api();
+    const redemption = await api.createRedemptionFromBankedCurrencyPunchh(amount);
+    // The money is spent, also when the wallet can't be read.
+    const wallet = await this.getLoyaltyRewards().catch(() => []);
     return wallet.find((entry) => entry.getId() === redemption.getId()) ?? redemption;
   }
 
   /** The challenges with their details, in the order in which those arrive. */
   async fetchPunchhChallenges(): Promise<LoyaltyChallenge[]> {
     const { payload } = await this.readInto('SET_PUNCHH_CHALLENGES', async () => {
-      const { challenges } = await this.api.getPunchhChallenges(true);
+      const api = await this.api();
+      const { challenges } = await api.getPunchhChallenges(true);
       const detailed: LoyaltyChallenge[] = [];
       await Promise.all(
         challenges.map(async (challenge) => {
-          const details = await this.api.getPunchhChallengeById(challenge, true);
+          const details = await api.getPunchhChallengeById(challenge, true);
           detailed.push(new LoyaltyChallenge(merge(challenge, details)));
         }),
       );
@@ -106,12 +108,12 @@ export class PunchhLoyaltyService implements ZenmurLoyaltyProvider {
     return payload;
   }
 
-  getLoyaltyHistory() {
-    return this.api.getPunchhHistory();
+  async getLoyaltyHistory() {
+    return (await this.api()).getPunchhHistory();
   }
 
-  fetchPunchhMembershipLevelQualificationPoints() {
-    return this.api.getPunchhMembershipLevelQualificationPoints();
+  async fetchPunchhMembershipLevelQualificationPoints() {
+    return (await this.api()).getPunchhMembershipLevelQualificationPoints();
   }
 
   /** Where the loyalty service isn't the one that signs guests in, its profile is a part of the guest's record. */

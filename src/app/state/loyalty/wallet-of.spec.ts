@@ -1,4 +1,6 @@
-import { PunchhBalance, PunchhReward, PurchasableReward } from '../../core/models/loyalty';
+import { PunchhBalance } from '../../core/models/loyalty';
+import { PunchhReward } from '../../core/models/punchh-reward';
+import { PurchasableReward } from '../../core/models/purchasable-reward';
 import { walletOf } from './wallet-of';
 
 const code = (redeemable_id: number, redemption_tracking_code: string) => ({

@@ -1,9 +1,6 @@
-import {
-  type PunchhBalance,
-  PunchhRedemption,
-  type PunchhReward,
-  type PurchasableReward,
-} from '../../core/models/loyalty';
+import type { PunchhBalance } from '../../core/models/loyalty';
+import { PunchhRedemption, type PunchhReward } from '../../core/models/punchh-reward';
+import type { PurchasableReward } from '../../core/models/purchasable-reward';
 
 const listOf = <T>(value: T[] | undefined) => (Array.isArray(value) ? value : []);
 

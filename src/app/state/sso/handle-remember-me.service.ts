@@ -1,6 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { decipher, encipher } from '../../core/pass-phrase-cipher';
 import { environment } from '../../core/settings/environment';
+import { formatTime } from '../../core/time/format-time';
+import { getNow } from '../../core/time/store-time';
 import { AppStateActions } from '../app-state-actions';
 import { RootStore } from '../root-state';
 
@@ -40,7 +42,5 @@ export class HandleRememberMeService {
 
 /** Never stored. What was enciphered with last month's can't be read any more. */
 function passPhraseOfMonth(): string {
-  const now = new Date();
-  const month = String(now.getMonth() + 1).padStart(2, '0');
-  return `${environment.apiClientId}${month}/${String(now.getFullYear()).slice(-2)}`;
+  return environment.apiClientId + formatTime(getNow(), 'MM/YY');
 }

@@ -2,18 +2,11 @@ import { Injectable, inject } from '@angular/core';
 import { backend } from '../../core/clients/backend';
 import { get, post, put, remove } from '../../core/clients/calls';
 import { ApiHelper } from '../../core/http/api-helper';
-import {
-  ContactDetails,
-  ContactOptions,
-  type ContactOptionsUpdate,
-  Login,
-  type PasswordChange,
-  type ProfileForm,
-  SignUp,
-  type SocialAuthRequest,
-} from '../../core/models/account';
+import { Login, type PasswordChange, SignUp, type SocialAuthRequest } from '../../core/models/account';
+import { ContactDetails, ContactOptions, type ContactOptionsUpdate } from '../../core/models/contact';
+import type { ProfileForm } from '../../core/models/profile-form';
 import { SsoProvider } from '../../core/models/enums';
-import { AuthenticatedUser } from '../../core/models/token';
+import { AuthenticatedUser } from '../../core/models/user';
 import type { ZenmurSSOProvider } from '../../core/providers/sso-provider';
 import { environment } from '../../core/settings/environment';
 import { RootStore } from '../root-state';

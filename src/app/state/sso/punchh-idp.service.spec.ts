@@ -6,10 +6,10 @@ import {
   AppleSignInRequest,
   LoyaltySignUp,
   PasswordChange,
-  ProfileForm,
   PunchhCredentials,
   SocialAuthRequest,
 } from '../../core/models/account';
+import { ProfileForm } from '../../core/models/profile-form';
 import { PunchhUser } from '../../core/models/loyalty';
 import { OAuthToken } from '../../core/models/token';
 import { environment } from '../../core/settings/environment';

@@ -7,13 +7,14 @@ import {
   AppleSignInRequest,
   type LoyaltySignUp,
   type PasswordChange,
-  type ProfileForm,
   type PunchhCredentials,
   SocialAuthRequest,
 } from '../../core/models/account';
+import type { ProfileForm } from '../../core/models/profile-form';
 import { SsoProvider } from '../../core/models/enums';
 import { PunchhUser } from '../../core/models/loyalty';
-import { AuthenticatedUser, OAuthToken, SsoAuthResponse } from '../../core/models/token';
+import { OAuthToken, SsoAuthResponse } from '../../core/models/token';
+import { AuthenticatedUser } from '../../core/models/user';
 import type { ZenmurSSOProvider } from '../../core/providers/sso-provider';
 import { environment } from '../../core/settings/environment';
 import { RootStore } from '../root-state';

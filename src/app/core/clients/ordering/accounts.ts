@@ -1,8 +1,8 @@
 import { SavedProduct, SavedProductItem } from '../../models/menu-parts';
-import { FavoriteOrder } from '../../models/order';
-import { OloReward } from '../../models/basket-parts';
+import { FavoriteOrder } from '../../models/favorite-order';
+import { OloReward } from '../../models/olo-reward';
 import { SavedBillingAccount } from '../../models/payment';
-import { FavoriteLocationResult } from '../../models/places';
+import { FavoriteLocationResult } from '../../models/restaurant-records';
 import { Restaurant } from '../../models/restaurant';
 import { SavedDeliveryAddress } from '../../models/saved-address';
 import { environment } from '../../settings/environment';

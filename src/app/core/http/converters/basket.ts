@@ -1,13 +1,12 @@
 import { Basket } from '../../models/basket';
-import { ProductService } from '../../product.service';
+import { findProductByProperty } from '../../models/menu-search';
 import type { Converter } from './converter';
 import { restaurantOf } from './restaurant-of';
 
 /** A basket that knows its restaurant, and the menu's product of every line and recommendation. */
 export const basket: Converter = async (body, clients) => {
   const restaurant = (await restaurantOf(body, clients)) ?? (await restaurantOf(body, clients, true));
-  const product = (field: string, value: unknown) =>
-    ProductService.findProductByProperty(field, value, restaurant?.menu);
+  const product = (field: string, value: unknown) => findProductByProperty(field, value, restaurant?.menu);
 
   const record = { ...body, restaurant };
   if (Array.isArray(body.zenmur?.cross_sell)) {

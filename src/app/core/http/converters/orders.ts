@@ -1,4 +1,5 @@
-import { FavoriteOrder, Order } from '../../models/order';
+import { FavoriteOrder } from '../../models/favorite-order';
+import { Order } from '../../models/order';
 import type { Clients, Converter } from './converter';
 import { restaurantOf } from './restaurant-of';
 

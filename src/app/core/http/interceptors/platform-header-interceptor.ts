@@ -1,14 +1,15 @@
 import type { HttpHandler, HttpInterceptor, HttpRequest } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { UtilityService } from '../../utility.service';
+import { Platform } from '@ionic/angular/platform';
+import { platformName, platformWord } from '../../platform-name';
 
 /** Says whether the web site, a kiosk or which phone asks. */
 @Injectable({ providedIn: 'root' })
 export class PlatformHeaderInterceptor implements HttpInterceptor {
-  private readonly utility = inject(UtilityService);
+  private readonly platform = inject(Platform);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler) {
-    const platform = this.utility.getPlatform().toLowerCase().replace('app', '').trim();
-    return next.handle(request.clone({ setHeaders: { 'zenmur-platform': platform } }));
+    const name = platformWord(platformName((device) => this.platform.is(device)));
+    return next.handle(request.clone({ setHeaders: { 'zenmur-platform': name } }));
   }
 }

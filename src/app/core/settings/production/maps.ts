@@ -44,7 +44,7 @@ export const mapSettings = {
   showAvailability: false,
 };
 
-export interface EnhancedMapFeatures {
+interface EnhancedMapFeatures {
   enableFilters?: boolean;
   autoScrollLocationList?: boolean;
   pollForLocationPermissions?: boolean;

@@ -1,4 +1,4 @@
-export type CardEntryProduct = 'AURUS' | 'OLO_CHECKOUT_JS' | 'PCI_PROXY';
+type CardEntryProduct = 'AURUS' | 'OLO_CHECKOUT_JS' | 'PCI_PROXY';
 
 /** Card entry, wallets, billing schemes and tips. */
 export const paymentSettings = {

@@ -1,0 +1,17 @@
+import type { Page } from '@playwright/test';
+import { shownPage } from './app.ts';
+
+/** `test.use(inLakeview)`: the app may know where the guest is. */
+export const inLakeview = {
+  geolocation: { latitude: 41.94, longitude: -87.65 },
+  permissions: ['geolocation'],
+};
+
+/** A restaurant in the list that the guest sees. */
+export const card = (page: Page, name: string) =>
+  shownPage(page)
+    .getByRole('listitem')
+    .filter({ has: page.getByRole('heading', { name }) });
+
+export const startOrder = (page: Page, name: string) =>
+  card(page, name).getByRole('button', { name: 'Start Order' });

@@ -1,0 +1,23 @@
+import { type Request, expect, test } from '@playwright/test';
+import { card, inLakeview } from './restaurants.ts';
+
+test.use({ ...inLakeview, viewport: { width: 390, height: 844 } });
+
+test('the first page, with its restaurants, comes in less than 300 KB', async ({ page }) => {
+  const requests: Request[] = [];
+  page.on('requestfinished', (request) => requests.push(request));
+  await page.goto('/');
+  await expect(card(page, 'Vellani Lakeview')).toBeVisible();
+  await page.waitForLoadState('networkidle');
+
+  const weigh = async (request: Request) => ({
+    bytes: (await request.sizes()).responseBodySize,
+    url: request.url(),
+  });
+  const files = (await Promise.all(requests.map(weigh))).sort((a, b) => b.bytes - a.bytes);
+  const heaviest = files.slice(0, 9).map(({ bytes, url }) => `\n${bytes} ${url}`);
+  expect(
+    files.reduce((sum, { bytes }) => sum + bytes, 0),
+    `The heaviest files:${heaviest.join('')}`,
+  ).toBeLessThan(300_000);
+});
