@@ -115,9 +115,8 @@ test('a guest who keeps the position private orders in another town by keyboard 
   await page.keyboard.type('new y');
   await expect(page.getByRole('option', { name: 'New York' }).first()).toBeVisible();
   await page.keyboard.press('ArrowDown');
-  await expect(page.getByRole('option', { selected: true })).toHaveId(
-    (await field.getAttribute('aria-activedescendant'))!,
-  );
+  const highlighted = await page.getByRole('option', { selected: true }).getAttribute('id');
+  await expect(field).toHaveAttribute('aria-activedescendant', highlighted!);
   await page.keyboard.press('Enter');
   await expect(page.getByRole('option')).toHaveCount(0);
   await expect(field).toHaveValue(/^New York/);

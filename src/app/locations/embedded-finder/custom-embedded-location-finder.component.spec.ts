@@ -94,7 +94,7 @@ describe('The finder of a dialog', () => {
     open();
     await shows('Vellani Lakeview');
     expect(map.initMap).not.toHaveBeenCalled();
-    for (const label of ['Show Map', 'Hide Map', 'Show Map']) {
+    for (const label of ['Show Map', 'Show Map', 'Hide Map', 'Show Map']) {
       press(label);
       await dialog.whenStable();
     }

@@ -39,6 +39,7 @@ export abstract class FinderMapBase {
   async toggleMap(): Promise<void> {
     this.mapExpanded.update((isExpanded) => !isExpanded);
     await this.enableMap();
+    if (!this.mapEnabled()) this.mapExpanded.set(false);
   }
 
   /** Without a connection there may be no map to be had; then the next wish for it tries again. */
