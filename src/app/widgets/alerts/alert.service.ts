@@ -1,9 +1,9 @@
 import { inject, Injectable, type Type } from '@angular/core';
+import { loadPart } from '../../core/load-part';
 import { ModalOptions, type AlertContent } from '../../core/models/screen';
 import { AppStateActions } from '../../state/app-state-actions';
 import { AppStateSelectors } from '../../state/app-state-selectors';
 import { type Closing, Sheets } from '../sheets/sheets';
-import { AlertComponent } from './alert.component';
 
 /** Shows alerts. To ask the guest something, use `ask`. */
 @Injectable({ providedIn: 'root' })
@@ -15,7 +15,7 @@ export class AlertService {
   /** Gives how the alert was closed; an empty text when it could not be shown. */
   async constructKitModal(
     content: AlertContent,
-    view: Type<unknown> = AlertComponent,
+    view?: Type<unknown>,
     options = new ModalOptions(),
   ): Promise<string> {
     // Whoever got an answer may have opened the next alert by the time this one begins to close.
@@ -37,11 +37,12 @@ export class AlertService {
 
   private async show(
     { cssClass, backdropDismiss, canDismiss }: AlertContent,
-    view: Type<unknown>,
+    ownView: Type<unknown> | undefined,
     options: ModalOptions,
   ): Promise<Closing | null> {
     const own = { id: 'alertModal', cssClass: cssClass || 'global-alert', backdropDismiss, canDismiss };
     try {
+      const view = ownView ?? (await loadPart(() => import('./alert.component'))).AlertComponent;
       return await this.sheets.open(view, own, options);
     } catch {
       return null;
