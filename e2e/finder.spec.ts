@@ -99,6 +99,11 @@ test.describe('with the position', () => {
   });
 });
 
+test('a link to a place that nobody knows finds no restaurants there', async ({ page }) => {
+  await page.goto('/order/search/99999');
+  await expect(shownPage(page).getByRole('heading', { name: 'No Vellanis Nearby' })).toBeVisible();
+});
+
 /** Goes there as far as the Tab key leads. */
 async function tabTo(page: Page, target: Locator) {
   while (!(await target.evaluate((element) => element === document.activeElement))) {

@@ -58,7 +58,7 @@ test.describe('delivery', () => {
     await page.goto('/');
     await page.getByRole('radio', { name: 'Delivery' }).click();
     await page.getByRole('combobox', { name: 'Enter your Delivery Address' }).fill(address);
-    await page.getByRole('option').first().click();
+    await page.getByRole('option').first().dblclick();
   }
 
   test('goes to the next restaurant when the first refuses, with the door', async ({ page }) => {

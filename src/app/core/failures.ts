@@ -1,3 +1,10 @@
+/** Nobody knows the place that was asked for. */
+export class NoSuchPlace extends Error {
+  constructor() {
+    super('Not found');
+  }
+}
+
 /**
  * The text of a failure, of any shape, that a guest may read; null when it has none.
  *

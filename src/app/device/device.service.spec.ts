@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Platform } from '@ionic/angular/platform';
 import { Subject } from 'rxjs';
 import { MobileAppSettings } from '../core/models/mobile-app-settings';
+import { AlertContent } from '../core/models/screen';
 import { environment } from '../core/settings/environment';
 import { provideTexts } from '../core/texts/provide-texts';
 import { nativeCalls } from '../native/plugin-adapter';
@@ -209,5 +210,11 @@ describe('DeviceService', () => {
     values.getUserAgent = async () => ({ value: 'ua2' });
     device.initializePunchhHeaders();
     await vi.waitFor(() => expect(kept()).toMatchObject({ ...expected, punchhUserAgent: 'ua2' }));
+  });
+
+  it("gives nothing for an alert whose dialog didn't arrive", async () => {
+    const device = await start();
+    vi.spyOn(device as any, 'kitAlert').mockRejectedValue(new Error('offline'));
+    expect(await device.constructKitAlert(new AlertContent())).toBeNull();
   });
 });

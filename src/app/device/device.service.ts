@@ -122,7 +122,8 @@ export class DeviceService {
   }
 
   async constructKitAlert(content: AlertContent): Promise<string | null> {
-    return (await this.kitAlert()).show(content);
+    const kitAlert = await this.kitAlert().catch(() => null);
+    return kitAlert && kitAlert.show(content);
   }
 
   /** True when the app may know where the guest is. With `noPrompt` nobody is asked. */

@@ -44,6 +44,7 @@ const left = [
   'appState.basket.zenmur',
   'appState.lastSessionOrder.paymentData',
   'appState.authentication.refresh_token',
+  'appState.authentication.authToken.refresh_token',
   'appState.authenticationOauth.refresh_token',
 ].map((path) => path.split('.'));
 

@@ -106,6 +106,7 @@ describe('ApiHelper', () => {
 
   it.each([
     { status: 404, body: '', error: { error: { message: 'Not found', statusCode: 404 } }, logs: 0 },
+    { status: 404, body: {}, error: { error: { message: 'Not found', statusCode: 404 } }, logs: 0 },
     { status: 429, body: '', error: { error: { message: 'Rate limit', statusCode: 429 } }, logs: 0 },
     {
       status: 503,

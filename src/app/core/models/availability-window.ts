@@ -34,10 +34,11 @@ export class AvailabilityWindow extends BaseModel {
     const hours = (raw.menu?.restaurant ?? raw.restaurant)?.getBusinessHours?.();
     this.initialize({
       ...raw,
-      day: day == null ? ['everyday'] : splitList(day).map(dayName),
-      startTime: !startTime || /^open$/i.test(startTime) ? (hours?.start ?? '00:00') : startTime,
-      endTime: !endTime || /close|^24:00$/i.test(endTime) ? (hours?.end ?? '23:59') : endTime,
-      storeIds: splitList(storeIds ?? []),
+      // Owners write these rules by hand: some leave a text empty, or write 11 for "11:00".
+      day: day == null || day === '' ? ['everyday'] : splitList(day).map(dayName),
+      startTime: !startTime || /^open$/i.test(startTime) ? (hours?.start ?? '00:00') : String(startTime),
+      endTime: !endTime || /close|^24:00$/i.test(endTime) ? (hours?.end ?? '23:59') : String(endTime),
+      storeIds: splitList(storeIds || []),
     });
   }
 

@@ -198,6 +198,8 @@ describe('availability', () => {
     ['20240105 12:00', { day: 'Monday, Friday' }, false],
     ['20240105 23:59', { startTime: 'open', endTime: 'Close' }, true],
     ['20240105 12:00', { startTime: '22:00', endTime: '02:00' }, false],
+    ['20240105 12:00', { day: '', startTime: 11, endTime: 13, storeIds: '' }, true],
+    ['20240105 13:01', { startTime: 11, endTime: 13 }, false],
   ])('wanted at %s in %o: %s', (timewanted, window, isAvailable) => {
     const { restaurant, product } = productWith(window);
     const basket = new Basket({ vendorid: 1, restaurant, timewanted });

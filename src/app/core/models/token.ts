@@ -26,6 +26,7 @@ export class AuthToken extends OpenRecord {
     super(raw && withSealedToken(raw));
   }
 
+  /** The refresh token in the clear. Call `loadTokenCipher` first: without the cipher there is none. */
   getRefreshToken(): string | null {
     if (!cipher || !this.refreshToken || !this.token) return null;
     return cipher.decipher(this.refreshToken, passPhrase(this.token));

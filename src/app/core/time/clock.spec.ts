@@ -13,7 +13,7 @@ describe('Clock', () => {
   beforeEach(() => {
     hidden = false;
     vi.spyOn(document, 'hidden', 'get').mockImplementation(() => hidden);
-    vi.useFakeTimers({ now: new Date('2024-01-05T10:30:40Z') });
+    vi.useFakeTimers({ now: new Date('2024-01-05T10:30:40') });
   });
   afterEach(() => vi.useRealTimers());
 
@@ -31,7 +31,7 @@ describe('Clock', () => {
     const clock = TestBed.inject(Clock);
     show(false);
     expect(vi.getTimerCount()).toBe(0);
-    vi.setSystemTime(new Date('2024-01-05T10:45:10Z'));
+    vi.setSystemTime(new Date('2024-01-05T10:45:10'));
     show(true);
     expect(seconds(clock)).toBe('45:10');
   });

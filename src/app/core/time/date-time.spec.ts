@@ -52,6 +52,15 @@ describe('DateTime', () => {
   });
 });
 
+describe('DateTime where clocks once were seconds apart from UTC', () => {
+  setDeviceZone('Asia/Kolkata');
+
+  it('finds the birthday of the very old', () => {
+    const birthday = readDate('02/29/1904', 'MM/DD/YYYY');
+    expect(birthday?.plus({ years: 120 }).toISO()).toBe('2024-02-29T00:00:00.000+05:30');
+  });
+});
+
 it.each([
   ['01/05/2024', 'MM/DD/YYYY', '2024-01-05'],
   ['2024-01-05', 'YYYY-MM-DD', '2024-01-05'],

@@ -143,13 +143,19 @@ export class DateTime {
 
   /** What the clock shows, as if it were UTC. */
   private get wall(): Date {
-    return new Date(this.moment + this.offset * minute);
+    if (this.zone !== null) return new Date(this.moment + this.zone * minute);
+    // Read off the device: a century ago many places were seconds apart from UTC, which its offset leaves out.
+    const clock = new Date(this.moment);
+    const wall = new Date(0);
+    wall.setUTCFullYear(clock.getFullYear(), clock.getMonth(), clock.getDate());
+    wall.setUTCHours(clock.getHours(), clock.getMinutes(), clock.getSeconds(), clock.getMilliseconds());
+    return wall;
   }
 
   /** The moment at which this clock shows that time; in the hour that comes twice in autumn, without leaving it. */
   private showing(wall: number): DateTime {
     const time = new DateTime(wall - this.offset * minute, this.zone);
-    if (time.offset === this.offset || !time.isValid) return time;
+    if (this.zone !== null || !time.isValid || time.wall.getTime() === wall) return time;
     // A text that names no zone is read on the device's clock.
     return new DateTime(Date.parse(new Date(wall).toISOString().slice(0, -1)), null);
   }

@@ -227,9 +227,10 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
     const before = this.basket;
     await super.startOrder(stores, { ...options, dialogOptions: sheetOf(0.75) });
     const { basket } = this;
-    if (environment.alwaysRequireTimeSelection || !before?.inLaterMode() || !basket) return;
-    if (!sameId(basket.vendorid, before.vendorid))
-      await this.appStateActions.setTimeWanted(before.timewanted);
+    // An order at a closed restaurant is for later too, but nobody has chosen a time yet.
+    const time = before?.inLaterMode() && before.timewanted;
+    if (environment.alwaysRequireTimeSelection || !time || !basket) return;
+    if (!sameId(basket.vendorid, before?.vendorid)) await this.appStateActions.setTimeWanted(time);
   }
 
   protected override addSeoData(): void {

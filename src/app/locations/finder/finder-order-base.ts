@@ -15,6 +15,9 @@ export abstract class FinderOrderBase extends FinderSearchBase {
   /** Slug of a product to open as soon as the order has begun. */
   readonly product = model<string>();
 
+  /** From when the guest comes until they leave. */
+  protected readonly isOpen = signal(false);
+
   protected readonly appStateSelectors = inject(AppStateSelectors);
   protected readonly authentication = toSignal(this.appStateSelectors.authentication);
 
@@ -71,6 +74,7 @@ export abstract class FinderOrderBase extends FinderSearchBase {
     this.tryAgain.set(undefined);
     try {
       const found = await this.finderService.setupBasket(place, !!this.authentication());
+      if (!this.isOpen()) return;
       if (!found) return this.errorCannotDeliverToThatAddress.set(true);
       // The guest's own address also knows the door, which no search finds.
       const address = saved ? new SavedDeliveryAddress({ ...saved, geocode: place }) : found.address;

@@ -1,5 +1,6 @@
 import { Directive, computed, inject, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { NoSuchPlace } from '../../core/failures';
 import type { Restaurant } from '../../core/models/restaurant';
 import { environment } from '../../core/settings/environment';
 import { AppStateActions } from '../../state/app-state-actions';
@@ -75,8 +76,10 @@ export abstract class FinderSearchBase extends FinderMapBase {
       const { payload } = await find();
       // The state has told of them already, unless it knew these very ones.
       if (isLatest() && !this.locations()) this.showLocations(payload ?? []);
-    } catch {
-      if (isLatest()) this.tryAgain.set(() => void this.search(find));
+    } catch (failure) {
+      if (!isLatest()) return;
+      if (failure instanceof NoSuchPlace) this.showLocations([]);
+      else this.tryAgain.set(() => void this.search(find));
     } finally {
       if (isLatest()) this.stopSearching();
     }

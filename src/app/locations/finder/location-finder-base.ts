@@ -18,7 +18,7 @@ import { StoreViewedEvent } from '../../core/models/events';
 import type { Restaurant } from '../../core/models/restaurant';
 import type { AuthenticatedUser } from '../../core/models/user';
 import { environment } from '../../core/settings/environment';
-import { UtilityService } from '../../core/utility.service';
+import { UtilService } from '../../core/util.service';
 import { SeoService } from '../../device/seo.service';
 import { EventStateActions } from '../../state/event-state-actions';
 import { RootStore } from '../../state/root-state';
@@ -44,7 +44,7 @@ export abstract class LocationFinderBase extends FinderListsBase implements OnIn
   protected readonly store = inject(RootStore);
   protected readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
-  private readonly utilService = inject(UtilityService);
+  private readonly utilService = inject(UtilService);
   private readonly zenmurLocationService = inject(ZenmurLocationService);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly view = inject(ChangeDetectorRef);
@@ -55,7 +55,6 @@ export abstract class LocationFinderBase extends FinderListsBase implements OnIn
   /** The layout makes room for a restaurant that was looked at. */
   protected readonly selectedLocationActive = signal(false);
 
-  protected readonly isOpen = signal(false);
   private subscriptions = new Subscription();
 
   protected startingTab = 'carryout';
@@ -125,6 +124,7 @@ export abstract class LocationFinderBase extends FinderListsBase implements OnIn
     const { searchLocations, selectedLocation, authentication, recent } = this.appStateSelectors;
     this.follow(this.finderService.selectedGeolocationPosition, (place) => {
       if (place) this.selectedLocationResult(place);
+      else this.onSearchedFirst('nothing');
     });
     this.follow(searchLocations, (found) => this.showLocations(found));
     this.follow(selectedLocation, () => {
@@ -172,6 +172,8 @@ export abstract class LocationFinderBase extends FinderListsBase implements OnIn
     this.isOpen.set(false);
     this.subscriptions.unsubscribe();
     this.unmountMapInstance();
+    // The search box that looks up an address leaves without an answer.
+    this.onSearchedFirst('overtaken');
     this.clearSearchBox();
     this.selectedLocationActive.set(false);
     const { current } = LocationFinderBase;

@@ -111,7 +111,8 @@ export abstract class LocationSearchBase implements OnInit {
   }
 
   selectItem(result: PlaceOption): void {
-    if (this.searching()) return;
+    // A double click is one pick.
+    if (this.searching() || this.selected() === result) return;
     const text = result.address?.trim() ?? '';
     this.selected.set(result);
     this.searchStringValue.set(text);
@@ -194,7 +195,9 @@ export abstract class LocationSearchBase implements OnInit {
   private async lookUp(placeId: string): Promise<void> {
     const search = firstValueFrom(this.locations.placesDetail(placeId, this.sessionToken));
     this.newSession();
-    this.finderService.selectedGeolocationPositionSource.next(await search.catch(() => null));
+    const place = await search.catch(() => null);
+    // Too late, it would be the pick of the next search box.
+    if (!this.destroyed.destroyed) this.finderService.selectedGeolocationPositionSource.next(place);
   }
 
   private showResults(results: PlaceOption[]): void {

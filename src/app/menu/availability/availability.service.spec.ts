@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ZenmurLocationService } from '../../core/clients/location-client';
 import { Basket } from '../../core/models/basket';
+import type { CategoryProduct } from '../../core/models/category-product';
 import { Restaurant } from '../../core/models/restaurant';
 import { AppStateActions } from '../../state/app-state-actions';
 import { RootStore, provideRootState } from '../../state/root-state';
@@ -40,12 +41,12 @@ describe('AvailabilityService', () => {
 
   const here = new Restaurant(raw);
   const [waffle, tea] = here.menu!.categories[0].products!;
-  const order = () => {
+  const order = (time: object = { timemode: 'asap' }) => {
     const products = [waffle, tea].map((categoryProduct) => ({
       name: categoryProduct.name,
       categoryProduct,
     }));
-    store.dispatch('SET_BASKET', new Basket({ vendorid: 1, restaurant: here, products, timemode: 'asap' }));
+    store.dispatch('SET_BASKET', new Basket({ vendorid: 1, restaurant: here, products, ...time }));
   };
 
   it('offers a product while the restaurant is open', async () => {
@@ -54,6 +55,17 @@ describe('AvailabilityService', () => {
     order();
     expect(await availability.itemAvailableNow(closed, waffle)).toBe(false);
     expect(await availability.itemAvailableNow(here, waffle)).toBe(true);
+  });
+
+  it('is asked about the present for a later order, or about the menu alone', async () => {
+    order({ timemode: 'advance', timewanted: '20260102 23:00' });
+    const ask = (product?: CategoryProduct, isAsap?: boolean, ignoresHours?: boolean) =>
+      availability.itemAvailableNow(here, product, undefined, isAsap, ignoresHours);
+    expect(await ask(waffle)).toBe(false);
+    expect(await ask(waffle, true)).toBe(true);
+    expect(await ask(waffle, false, true)).toBe(true);
+    expect(await ask(undefined, true)).toBe(false);
+    expect(await ask(undefined, false, true)).toBe(true);
   });
 
   it('finds what another restaurant lacks, whose menu it reads first', async () => {

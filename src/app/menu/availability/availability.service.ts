@@ -40,16 +40,23 @@ export class AvailabilityService {
     return Boolean(basket && store && isOpenFor(basket, store, time ?? wantedAt(basket, store)));
   }
 
-  /** Whether a product can be had at a restaurant, the chosen one unless another is given. Without an order it can. */
+  /**
+   * Whether a product can be had at a restaurant, the chosen one unless another is given. Without an order it can.
+   * `isAsap` asks about the present also for an order that is for later, `ignoresHours` about the menu alone.
+   */
   async itemAvailableNow(
     store?: Maybe<Restaurant>,
     product?: Maybe<CategoryProduct>,
     time?: DateTime,
+    isAsap = false,
+    ignoresHours = false,
   ): Promise<boolean> {
     const { basket } = this;
     if (!basket) return true;
     const there = await this.withMenu(store ?? this.selectedLocation);
-    return this.checkStoreIsOpen(there, time) && Boolean(product?.isAvailable(basket, there));
+    const moment = time ?? (isAsap ? basket.getCurrentTime() : undefined);
+    if (!ignoresHours && !this.checkStoreIsOpen(there, moment)) return false;
+    return product ? Boolean(product.isAvailable(basket, there)) : ignoresHours;
   }
 
   /** The lines of the order that a restaurant can't make at the order's time; its opening hours don't matter. */

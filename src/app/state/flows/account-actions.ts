@@ -36,12 +36,13 @@ export abstract class AccountActions extends ContactActions {
 
   /** Makes an account of what a guest told with an order. */
   createUserFromOrder(order: Order, password: string, optin = false): Promise<AppAction<'AUTHENTICATE'>> {
-    return this.recorded(async () => {
+    const create = async () => {
       const user = await this.oloOrderingService.createUserFromOrder(order, password, optin);
       const action = await this.enter(user);
       this.eventStateActions.accountCreated(new AccountCreatedEvent({ type: 'from_order', success: true }));
       return action;
-    });
+    };
+    return this.recorded(() => this.wholly(create));
   }
 
   async updateUser(update: ProfileForm | UserBase): Promise<void> {

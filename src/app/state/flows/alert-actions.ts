@@ -9,7 +9,7 @@ import { isShownAt } from './welcome-time';
 
 /** The one global alert, what it says of recorded failures, and the texts that the content service adds. */
 export abstract class AlertActions extends PlainActions {
-  private readonly cmsService = injectPart(
+  private readonly zenmurCMSService = injectPart(
     () => import('../../core/clients/content-client'),
     (part) => part.ZenmurCMSService,
   );
@@ -77,7 +77,7 @@ export abstract class AlertActions extends PlainActions {
   }
 
   async getWelcomeModal(): Promise<void> {
-    const cms = await this.cmsService();
+    const cms = await this.zenmurCMSService();
     const content = await cms.getCMSModal(CmsContent.MODAL);
     if (!content?.isActive || !isShownAt(content, getNow())) return;
     this.openAlertModalWith(
@@ -113,7 +113,7 @@ export abstract class AlertActions extends PlainActions {
 
   private async contentOrNothing(read: (cms: ZenmurCMSService) => Promise<any>): Promise<any> {
     try {
-      return await read(await this.cmsService());
+      return await read(await this.zenmurCMSService());
     } catch (failure) {
       this.log('The content service failed: ', failure);
     }

@@ -75,7 +75,7 @@ export abstract class BasketLineActions extends BasketReadActions {
     try {
       return await change();
     } catch (failure) {
-      await this.resync();
+      await this.resync(failure);
       throw this.record(failure);
     }
   }

@@ -1,4 +1,4 @@
-import { extractErrorMessage } from '../../core/failures';
+import { extractErrorMessage, isUnanswered } from '../../core/failures';
 import type { Basket } from '../../core/models/basket';
 import { environment } from '../../core/settings/environment';
 import type { AppAction } from '../app-state-reducer';
@@ -47,7 +47,7 @@ export abstract class BasketReadActions extends LocationActions {
       this.setBasketWasValidated(true);
       this.dispatch('SET_BASKET', basket);
     } catch (failure) {
-      await this.resync();
+      await this.resync(failure);
       const reason = reasonOf(failure);
       this.errors(reason);
       throw reason;
@@ -61,8 +61,9 @@ export abstract class BasketReadActions extends LocationActions {
     });
   }
 
-  /** Shows what the backend made of a change that it refused. */
-  protected async resync(): Promise<void> {
+  /** Shows what the backend made of a change that it refused. Without a connection, to read would empty the basket. */
+  protected async resync(refusal: unknown): Promise<void> {
+    if (isUnanswered(refusal)) return;
     await this.refreshBasket().catch((failure) => this.log('The basket could not be refreshed: ', failure));
   }
 

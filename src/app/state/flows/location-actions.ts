@@ -119,11 +119,9 @@ export abstract class LocationActions extends FavoriteLocationActions {
 
   private async moveOrderTo(store: Restaurant) {
     if (store.supportsbaskettransfers) {
-      const isMoved = await this.transferBasket(store).then(
-        () => true,
-        () => false,
-      );
-      if (isMoved) return;
+      await this.transferBasket(store).catch(() => {});
+      // Once the order is there, what failed after the move costs the guest no lines.
+      if (sameId(this.appState.basket?.vendorid, store.id)) return;
     }
     this.clearBasket();
     await this.createBasket(store);

@@ -114,6 +114,14 @@ describe('An order', () => {
       expect(app.state.basket).toMatchObject({ vendorid: pickupOnly, products: [] });
     });
 
+    it('keeps its lines there although one that the menu hides can not be taken out', async () => {
+      await app.actions.addToBasket(['One Very Good Cookie', 'Cutlery Set'].map((name) => app.line(name)));
+      app.backend.refuse(/DELETE .*products/);
+      await app.actions.getLocation(sellsDrinksOnly);
+      expect(app.state.basket).toMatchObject({ vendorid: sellsDrinksOnly });
+      expect(app.bag).toContain('1 One Very Good Cookie');
+    });
+
     it('is emptied and tried once more when its lines are in the way', async () => {
       await app.actions.addToBasket([app.line('Apple Juice Box')]);
       app.backend.refuse(/transfer/, 'Apple Juice Box is currently unavailable.');
@@ -160,6 +168,17 @@ describe('An order', () => {
       await reading;
       expect(app.state.basket).toBe(next);
     });
+  });
+
+  it.each([
+    { what: 'an addition', change: () => app.actions.addToBasket([app.line('One Very Good Cookie')]) },
+    { what: 'a removal', change: () => app.actions.deleteFromBasket(app.state.basket!.products![0]) },
+    { what: 'the last check', change: () => app.actions.validateBasket() },
+  ])('keeps its lines when the connection is lost at $what', async ({ change }) => {
+    await app.actions.addToBasket([app.line('Apple Juice Box')]);
+    app.backend.disconnect();
+    await expect(change()).rejects.toBeDefined();
+    expect(app.bag).toEqual(['1 Apple Juice Box']);
   });
 
   it('says why it can not be placed, whatever the failure', async () => {

@@ -1,5 +1,6 @@
 import { HttpParams } from '@angular/common/http';
 import type { Observable } from 'rxjs';
+import { NoSuchPlace } from '../../failures';
 import { GeocodeResult, type LocationSearchResult } from '../../models/places';
 import type { MapPoint } from '../../providers/map-provider';
 
@@ -47,6 +48,6 @@ export function typedQuery(values: Record<string, string | undefined>): HttpPara
 
 /** The one place that was asked for. Without it the call fails: nobody could go to an empty place. */
 export function placeOf(record: object | undefined): GeocodeResult {
-  if (!record) throw new Error('Not found');
+  if (!record) throw new NoSuchPlace();
   return new GeocodeResult(record);
 }

@@ -1,18 +1,18 @@
 import { TestBed } from '@angular/core/testing';
 import { Platform } from '@ionic/angular/platform';
 import { environment } from './settings/environment';
-import { UtilityService } from './utility.service';
+import { UtilService } from './util.service';
 
-describe('UtilityService', () => {
+describe('UtilService', () => {
   const shipped = { ...environment };
   let device: string[];
-  let utility: UtilityService;
+  let utility: UtilService;
 
   beforeEach(() => {
     device = [];
     const platform = { is: (name: string) => device.includes(name) };
     TestBed.configureTestingModule({ providers: [{ provide: Platform, useValue: platform }] });
-    utility = TestBed.inject(UtilityService);
+    utility = TestBed.inject(UtilService);
   });
   afterEach(() => {
     Object.assign(environment, shipped);

@@ -19,7 +19,7 @@ export type FakePromise<T = any> = Promise<T> & {
 
 /** Small things that many pages need. */
 @Injectable({ providedIn: 'root' })
-export class UtilityService {
+export class UtilService {
   static readonly parseOloDate = parseOloDate;
   static hideForModal(_value?: unknown): void {}
 

@@ -1,0 +1,93 @@
+import { Component } from '@angular/core';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { HeadlessApp, allModes } from '../../../testing/headless-app';
+import { GeocodeResult } from '../../core/models/places';
+import type { Restaurant } from '../../core/models/restaurant';
+import { SavedDeliveryAddress } from '../../core/models/saved-address';
+import { ZenmurMapProvider } from '../../core/providers/map-provider';
+import { provideTexts } from '../../core/texts/provide-texts';
+import { FinderService } from '../order-start/finder.service';
+import { CustomLocationFinderComponent } from './custom-location-finder.component';
+
+const closedToday = 2108;
+
+@Component({ template: '' })
+class NextPage {}
+
+describe('The finder', () => {
+  let app: HeadlessApp;
+  let page: ComponentFixture<CustomLocationFinderComponent>;
+  let finder: CustomLocationFinderComponent;
+
+  beforeEach(async () => {
+    app = new HeadlessApp([
+      provideTexts(),
+      provideIonicAngular(),
+      provideRouter([{ path: '**', component: NextPage }]),
+      { provide: ZenmurMapProvider, useValue: { unmountMapInstance: () => {} } },
+    ]);
+    page = TestBed.createComponent(CustomLocationFinderComponent);
+    finder = page.componentInstance;
+    await page.whenStable();
+  });
+
+  afterEach(() => app.close());
+
+  it.each([
+    [
+      'could not be looked up',
+      () => TestBed.inject(FinderService).selectedGeolocationPositionSource.next(null),
+    ],
+    [
+      'was still looked up when the guest left',
+      () => {
+        finder.ionViewDidLeave();
+        finder.ionViewWillEnter();
+      },
+    ],
+  ])('starts an order anew to a saved address that %s', (_case, interrupt) => {
+    const address = new SavedDeliveryAddress({ streetaddress: '1755 N Clybourn Ave' });
+    finder.geocodeDeliveryAddress(address);
+    interrupt();
+    const before = finder.searchTerm();
+    finder.geocodeDeliveryAddress(address);
+    expect(finder.searchTerm()).not.toBe(before);
+  });
+
+  it('starts no order for a guest who left while it looked for who delivers', async () => {
+    const release = app.backend.hold(/near/);
+    const setup = finder.setupBasket(new GeocodeResult({ latitude: 41.9387, longitude: -87.6426 }));
+    page.destroy();
+    release();
+    await setup;
+    expect(app.state.basket).toBeUndefined();
+  });
+
+  describe('with an order for later that moves to another restaurant', () => {
+    beforeEach(async () => {
+      await app.actions.getLocation(closedToday);
+      await app.actions.addToBasket([app.line('Apple Juice Box')]);
+      expect(app.state.basket!.inLaterMode()).toBe(true);
+    });
+
+    async function move() {
+      const store = (await app.actions.getLocation(allModes, false)) as Restaurant;
+      await finder.basketAttempt([store], {});
+      expect(app.state.basket).toMatchObject({ vendorid: allModes });
+    }
+
+    it('keeps the time that the guest chose', async () => {
+      const tomorrow = app.state.basket!.getCurrentTime().plus({ days: 1 }).set({ hour: 12, minute: 0 });
+      await app.actions.setTimeWanted(tomorrow);
+      await move();
+      expect(app.state.basket!.timewanted).toMatchObject({ day: tomorrow.day, hour: 12, minute: 0 });
+    });
+
+    it('has it made at once when the guest chose none', async () => {
+      await move();
+      expect(app.state.basket).toMatchObject({ timemode: 'asap' });
+    });
+  });
+});
