@@ -1,4 +1,5 @@
 import { afterNextRender, Component, DestroyRef, ElementRef, inject, input } from '@angular/core';
+import { loadPart } from '../core/load-part';
 
 /** Plays a vector animation of assets/animations, over and over. The player loads on first use. */
 @Component({
@@ -16,7 +17,7 @@ export class AnimationComponent {
     const destroyed = inject(DestroyRef);
     afterNextRender(async () => {
       // Offline the page does without: an animation only accompanies words.
-      const player = await import('lottie-web/build/player/lottie_light').catch(() => null);
+      const player = await loadPart(() => import('lottie-web/build/player/lottie_light')).catch(() => null);
       if (!player || destroyed.destroyed) return;
       const animation = player.default.loadAnimation({
         container: this.container,

@@ -1,16 +1,18 @@
 import { HttpErrorResponse, HttpHeaders, HttpResponse, type HttpRequest } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { Platform } from '@ionic/angular/platform';
 import { recordExceptionWithStacktrace } from '../../native/crash-reports';
 import { type NativeHttp, type NativeReply, nativeHttp } from '../../native/native-http';
 import { environment } from '../settings/environment';
 
 /** Sends requests past the web view, with the client's certificate where the deployment has one. */
+@Injectable({ providedIn: 'root' })
 export class NativeTransport {
+  private readonly platform = inject(Platform);
   private http?: NativeHttp;
   private loaded = false;
   private starting?: Promise<void>;
   private failure: unknown;
-
-  constructor(private readonly nativeLayerReady: () => Promise<unknown>) {}
 
   async handleNativeRequest(request: HttpRequest<unknown>): Promise<HttpResponse<unknown>> {
     await this.initClientAuth();
@@ -46,7 +48,7 @@ export class NativeTransport {
 
   private async start() {
     if (this.loaded) return;
-    await this.nativeLayerReady();
+    await this.platform.ready();
     const certificate = environment.cfpd ? await readCert() : null;
     this.http = nativeHttp();
     this.http.setDataSerializer('json');

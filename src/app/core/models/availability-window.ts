@@ -42,6 +42,11 @@ export class AvailabilityWindow extends BaseModel {
     });
   }
 
+  /** Whether the window is meant for the restaurant with that reference. */
+  isFor(extref?: string | number | null): boolean {
+    return !this.storeIds?.length || this.storeIds.some((id) => sameId(id, extref));
+  }
+
   /** Whether the window holds at that time on the restaurant's clock, its first and last minute included. */
   includes(time: DateTime, extref?: string | number | null): boolean {
     const minute = time.hour * 60 + time.minute;
@@ -49,7 +54,7 @@ export class AvailabilityWindow extends BaseModel {
       daysNamed(this.day).includes(weekdayOf(time)) &&
       minuteOfDay(this.startTime) <= minute &&
       minute <= minuteOfDay(this.endTime) &&
-      (!this.storeIds?.length || this.storeIds.some((id) => sameId(id, extref)))
+      this.isFor(extref)
     );
   }
 }

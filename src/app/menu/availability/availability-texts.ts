@@ -9,7 +9,7 @@ const midnight = ['00:00', '24:00', '23:59'];
 
 /** Whether any of the windows is meant for that restaurant. */
 export const doRangesApply = (store: Maybe<Restaurant>, windows: Maybe<AvailabilityWindow[]>): boolean =>
-  Boolean(windows?.some((window) => isFor(store, window)));
+  Boolean(windows?.some((window) => window.isFor(store?.extref)));
 
 /**
  * The windows as groups of days with the same hours at that restaurant. "Open" and "Close" stand where its own hours
@@ -19,7 +19,7 @@ export function returnNewRanges(
   store: Maybe<Restaurant>,
   windows: Maybe<AvailabilityWindow[]>,
 ): AvailabilityWindow[] | undefined {
-  const ours = windows?.filter((window) => isFor(store, window));
+  const ours = windows?.filter((window) => window.isFor(store?.extref));
   if (!store || !ours?.length) return undefined;
   const groups = new Map<string, Set<string>>();
   for (const window of ours) {
@@ -43,7 +43,7 @@ export function parseAvailablitityDays(
   store: Maybe<Restaurant>,
   window: AvailabilityWindow,
 ): string | undefined {
-  const days = store && isFor(store, window) ? compareStoreDays(store, window) : [];
+  const days = store && window.isFor(store.extref) ? compareStoreDays(store, window) : [];
   if (!days.length) return undefined;
   const [from, to] = [window.startTime, window.endTime].map(parseAvailablitityTimes);
   return `Available ${daysText(days)} ${from} to ${to}`;
@@ -57,9 +57,6 @@ export function parseAvailablitityTimes(time: string | null): string {
   const [hour, minute = '00'] = time.split(':');
   return `${Number(hour) % 12 || 12}:${minute}${Number(hour) < 12 ? 'am' : 'pm'}`;
 }
-
-const isFor = (store: Maybe<Restaurant>, { storeIds }: AvailabilityWindow) =>
-  !storeIds?.length || storeIds.some((id) => String(id) === String(store?.extref));
 
 const isOpenOn = (store: Restaurant, day: string) =>
   store.carryoutHoursLabel?.find((row) => row.day === day)?.hours.toLowerCase() !== 'closed';

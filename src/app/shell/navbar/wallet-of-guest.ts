@@ -19,6 +19,14 @@ export function clearWalletWithGuest(): void {
     .subscribe(() => {
       localAppStateActions.clearPunchhPaymentMethods();
       localAppStateActions.setScanCode(null);
-      for (const key of vaultKeys) localStorage.removeItem(key);
+      forgetVault();
     });
+}
+
+function forgetVault() {
+  try {
+    for (const key of vaultKeys) localStorage.removeItem(key);
+  } catch {
+    // Storage is switched off, so that the vault could not leave anything either.
+  }
 }

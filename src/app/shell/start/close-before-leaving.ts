@@ -1,7 +1,6 @@
-type Act = () => void;
+import { overThePage } from '../../device/on-back-button';
 
-/** What answers a phone's back button from this priority on lies over the page. */
-const overThePage = 99;
+type Act = () => void;
 
 /**
  * Has a step back in the browser close what lies over the page before it leads away, as a phone's back button does.

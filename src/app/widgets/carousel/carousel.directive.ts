@@ -1,5 +1,6 @@
 import { afterNextRender, DestroyRef, Directive, ElementRef, inject, input, signal } from '@angular/core';
 import type { Swiper, SwiperOptions } from 'swiper/types';
+import { loadPart } from '../../core/load-part';
 import { CarouselAdapter, CarouselElement } from './carousel-adapter';
 
 /**
@@ -26,7 +27,7 @@ export class CarouselDirective {
     const destroyed = inject(DestroyRef);
     afterNextRender(async () => {
       // Offline the slides still move by hand.
-      const library = await import('swiper/element').catch(() => null);
+      const library = await loadPart(() => import('swiper/element')).catch(() => null);
       if (!library || destroyed.destroyed) return;
       library.register();
       const moves = !matchMedia('(prefers-reduced-motion: reduce)').matches;
