@@ -1,6 +1,6 @@
-// Which way imports run: native ← core ← state ← device ← analytics ← widgets ← areas ← shell.
+// Which way imports run: native ← core ← state ← device ← guards ← analytics ← widgets ← areas ← shell.
 const areas = 'locations|menu|basket|checkout|orders|accounts|loyalty|wallet';
-const floors = ['native', 'core', 'state', 'device', 'analytics', 'widgets', areas, 'shell'];
+const floors = ['native', 'core', 'state', 'device', 'guards', 'analytics', 'widgets', areas, 'shell'];
 const room = (names) => `^src/app/(${names})/`;
 const atOnce = { dependencyTypesNot: ['dynamic-import', 'type-only'] };
 const no = (name, comment, from, to) => ({ name, comment, severity: 'error', from, to });

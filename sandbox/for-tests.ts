@@ -1,4 +1,4 @@
-import { startSandbox } from './server.ts';
+import { startSandbox } from './server/server.ts';
 
 /** Runs one stand-in for all unit tests; its two addresses are in the environment. */
 export default async function setup() {

@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs';
 import { parseArgs } from 'node:util';
-import { startSandbox } from './server.ts';
+import { startSandbox } from './server/server.ts';
 
 /** Serves a built app, with the stand-in backend beside it. */
 const { port, site } = parseArgs({

@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
-import { serve } from '../sandbox/frame.ts';
-import { startSandbox } from '../sandbox/server.ts';
+import { serve } from '../sandbox/server/frame.ts';
+import { startSandbox } from '../sandbox/server/server.ts';
 
 /** Runs the stand-in backend and the app beside it, at http://localhost:4200. */
 await startSandbox({ port: 4201, outside: 4202 });

@@ -1,4 +1,4 @@
-import type { Mode } from '../handoff.ts';
+import type { Mode } from '../baskets/handoff.ts';
 
 /** Products by name, each with its quantity and the options chosen; what else is required is taken as usual. */
 export type Meal = [product: string, quantity: number, ...options: string[]][];

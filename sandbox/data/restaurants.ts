@@ -1,4 +1,4 @@
-import type { Week } from '../opening-hours.ts';
+import type { Week } from '../catalogue/opening-hours.ts';
 
 export interface Restaurant {
   id: number;

@@ -1,5 +1,5 @@
-import type { Basket } from '../app/core/models/basket';
-import { PaymentData, PaymentEntry } from '../app/core/models/payment';
+import type { Basket } from '../app/core/models/basket/basket';
+import { PaymentData, PaymentEntry } from '../app/core/models/payment/payment';
 
 /** Pays a whole basket by card. */
 export const paymentFor = ({ total: amount }: Pick<Basket, 'total'>) =>

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { PunchhCredentials } from '../app/core/models/account';
-import { OAuthToken } from '../app/core/models/token';
+import { PunchhCredentials } from '../app/core/models/account/account';
+import { OAuthToken } from '../app/core/models/account/token';
 import { RootStore } from '../app/state/root-state';
 import { PunchhIDPService } from '../app/state/sso/punchh-idp.service';
 

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { Restaurant } from '../core/models/restaurant';
-import { SavedDeliveryAddress } from '../core/models/saved-address';
+import { Restaurant } from '../core/models/restaurant/restaurant';
+import { SavedDeliveryAddress } from '../core/models/account/saved-address';
 import { RootStore, provideRootState } from '../state/root-state';
 import { DashboardService } from './dashboard.service';
 

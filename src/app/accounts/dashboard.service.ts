@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { sameId } from '../core/models/ids';
-import type { Restaurant } from '../core/models/restaurant';
-import type { SavedDeliveryAddress } from '../core/models/saved-address';
+import type { Restaurant } from '../core/models/restaurant/restaurant';
+import type { SavedDeliveryAddress } from '../core/models/account/saved-address';
 import { RootStore } from '../state/root-state';
 
 /** Small rules that the account pages and the finder share. */

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { GenericTrackingEvent } from '../core/models/events';
-import { EventStateActions } from '../state/event-state-actions';
+import { GenericTrackingEvent } from '../core/models/events/events';
+import { EventStateActions } from '../state/events/event-state-actions';
 
 /** What screens report of the brand's own accord, beside the events of ordering. */
 @Injectable({ providedIn: 'root' })

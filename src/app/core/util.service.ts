@@ -4,10 +4,10 @@ import { type IonContent } from '@ionic/angular/ion-content';
 import { Platform } from '@ionic/angular/platform';
 import { TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject } from 'rxjs';
-import { extractErrorMessage } from './failures';
+import { extractErrorMessage } from './http/failures';
 import { DevicePlatform } from './models/enums';
-import { passwordInvalidReason } from './password-reason';
-import { ANDROID_APP, IOS_APP, KIOSK_APP, WEB_APP, platformName, platformWord } from './platform-name';
+import { passwordInvalidReason } from './security/password-reason';
+import { ANDROID_APP, IOS_APP, KIOSK_APP, WEB_APP, platformName, platformWord } from './http/platform-name';
 import { environment } from './settings/environment';
 import { parseOloDate } from './time/store-time';
 

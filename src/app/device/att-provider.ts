@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { advertisingId } from '../native/advertising-id';
+import { advertisingId } from '../native/identity/advertising-id';
 
 /** Notes whether the phone's owner lets apps follow them. */
 @Injectable({ providedIn: 'root' })

@@ -5,8 +5,8 @@ import { MobileAppSettings } from '../core/models/mobile-app-settings';
 import { AlertContent } from '../core/models/screen';
 import { environment } from '../core/settings/environment';
 import { provideTexts } from '../core/texts/provide-texts';
-import { nativeCalls } from '../native/plugin-adapter';
-import { AppStateActions } from '../state/app-state-actions';
+import { nativeCalls } from '../native/bridge/plugin-adapter';
+import { AppStateActions } from '../state/app/app-state-actions';
 import { RootStore, provideRootState } from '../state/root-state';
 import { DeviceService } from './device.service';
 

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { Subject, firstValueFrom } from 'rxjs';
 import { AlertContent } from '../core/models/screen';
-import { AppStateActions } from '../state/app-state-actions';
+import { AppStateActions } from '../state/app/app-state-actions';
 import { KitAlert } from './kit-alert';
 
 describe('KitAlert', () => {

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
 import type { AlertContent } from '../core/models/screen';
-import { AppStateActions } from '../state/app-state-actions';
+import { AppStateActions } from '../state/app/app-state-actions';
 
 /** Shows an alert's content in the UI kit's own small dialog. */
 @Injectable({ providedIn: 'root' })

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { MobileAppSettings } from '../core/models/mobile-app-settings';
-import { PunchhHelper } from '../native/punchh-helper';
-import { AppStateActions } from '../state/app-state-actions';
+import { PunchhHelper } from '../native/identity/punchh-helper';
+import { AppStateActions } from '../state/app/app-state-actions';
 import { RootStore } from '../state/root-state';
 
 /** Keeps how the loyalty provider knows this phone, since requests to it name both values. */

@@ -1,4 +1,4 @@
-import type { DeviceInfo } from '../native/device-info';
+import type { DeviceInfo } from '../native/identity/device-info';
 
 export const isAndroidTenOrLater = ({ platform, osVersion }: DeviceInfo) =>
   platform.toLowerCase() === 'android' && Number.parseFloat(osVersion) >= 10;

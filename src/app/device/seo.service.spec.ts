@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import type { ActivatedRoute } from '@angular/router';
-import { EventStateActions } from '../state/event-state-actions';
+import { EventStateActions } from '../state/events/event-state-actions';
 import { SeoService } from './seo.service';
 
 describe('SeoService', () => {

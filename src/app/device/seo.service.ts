@@ -1,8 +1,8 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { Meta, Title } from '@angular/platform-browser';
 import { type ActivatedRoute, type ActivatedRouteSnapshot, Router } from '@angular/router';
-import { PageViewedEvent } from '../core/models/events';
-import { EventStateActions } from '../state/event-state-actions';
+import { PageViewedEvent } from '../core/models/events/events';
+import { EventStateActions } from '../state/events/event-state-actions';
 
 /** What a page that knows more than its route says about itself. */
 export interface PageMetaData {

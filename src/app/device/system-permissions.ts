@@ -3,7 +3,7 @@ import { Platform } from '@ionic/angular/platform';
 import { firstValueFrom } from 'rxjs';
 import { geolocation } from '../native/geolocation';
 import { nativeSettings } from '../native/native-settings';
-import { ask } from '../state/ask';
+import { ask } from '../state/app/ask';
 import { RootStore } from '../state/root-state';
 
 /** What the phone lets the app do, and the way to its settings for a guest who once denied it. */

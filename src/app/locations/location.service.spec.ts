@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { Platform } from '@ionic/angular/platform';
-import { Restaurant } from '../core/models/restaurant';
+import { Restaurant } from '../core/models/restaurant/restaurant';
 import { environment } from '../core/settings/environment';
 import { DeviceService } from '../device/device.service';
-import { nativeCalls } from '../native/plugin-adapter';
+import { nativeCalls } from '../native/bridge/plugin-adapter';
 import { LocationService } from './location.service';
 
 const { isMobileApp } = environment;

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { BehaviorSubject } from 'rxjs';
-import type { Restaurant } from '../core/models/restaurant';
+import type { Restaurant } from '../core/models/restaurant/restaurant';
 import { environment } from '../core/settings/environment';
 import { DeviceService } from '../device/device.service';
 import { navigationApp } from '../native/navigation-app';

@@ -1,4 +1,4 @@
-import { pluginAdapter } from './plugin-adapter';
+import { pluginAdapter } from './bridge/plugin-adapter';
 
 /** "prompt", "prompt-with-rationale", "granted" or "denied". */
 interface LocationPermission {

@@ -1,4 +1,4 @@
-import { nativeCalls } from './plugin-adapter';
+import { nativeCalls } from './bridge/plugin-adapter';
 
 interface BrowserPage {
   show(): void;

@@ -1,4 +1,4 @@
-import { pluginAdapter } from './plugin-adapter';
+import { pluginAdapter } from './bridge/plugin-adapter';
 
 interface Opened {
   status: boolean;

@@ -1,4 +1,4 @@
-import { pluginAdapter } from './plugin-adapter';
+import { pluginAdapter } from './bridge/plugin-adapter';
 
 interface NavigationApp {
   /** Starts a route to an address in the app that the guest picks. */

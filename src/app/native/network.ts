@@ -1,5 +1,5 @@
-import { type ListenerHandle, onWindow } from './listener';
-import { pluginAdapter } from './plugin-adapter';
+import { type ListenerHandle, onWindow } from './bridge/listener';
+import { pluginAdapter } from './bridge/plugin-adapter';
 
 export interface NetworkStatus {
   connected: boolean;

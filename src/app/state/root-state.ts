@@ -1,12 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { type ActionReducerMap, State, Store, provideStore } from '@ngrx/store';
 import type { Observable } from 'rxjs';
-import type { AppState } from './app-state';
-import { appStateReducer } from './app-state-reducer';
-import { type EventState, eventStateReducer } from './event-state';
-import { type LocalAppState, localAppStateReducer } from './local-app-state';
-import { type LocationState, locationStateReducer } from './location-state';
-import { storePersistenceMetaReducer } from './store-persistence';
+import type { AppState } from './app/app-state';
+import { appStateReducer } from './app/app-state-reducer';
+import { type EventState, eventStateReducer } from './events/event-state';
+import { type LocalAppState, localAppStateReducer } from './local/local-app-state';
+import { type LocationState, locationStateReducer } from './location/location-state';
+import { storePersistenceMetaReducer } from './persistence/store-persistence';
 
 export interface RootState {
   appState: AppState;

@@ -2,7 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiHelper } from '../http/api-helper';
-import { ResponseCache } from '../http/response-cache';
+import { ResponseCache } from '../http/cache/response-cache';
 import type { Call } from './calls';
 
 /** What the client cache does with a call and its answer. */

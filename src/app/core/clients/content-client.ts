@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiHelper } from '../http/api-helper';
 import type { CmsContent } from '../models/content';
-import { StateSummary } from '../models/restaurant-records';
+import { StateSummary } from '../models/restaurant/restaurant-records';
 import { environment } from '../settings/environment';
 import { backend, modelsOf } from './backend';
 import { get, type Ref } from './calls';

@@ -1,4 +1,4 @@
-import { atMost } from '../at-most';
+import { atMost } from '../time/at-most';
 import type { Backend, Road } from './backend';
 
 /**

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiHelper } from '../http/api-helper';
-import { LocationEvent } from '../models/restaurant-records';
-import type { Restaurant } from '../models/restaurant';
+import { LocationEvent } from '../models/restaurant/restaurant-records';
+import type { Restaurant } from '../models/restaurant/restaurant';
 import { environment } from '../settings/environment';
 import { backend, modelsOf } from './backend';
 import { calendarWindow } from './calendar-window';

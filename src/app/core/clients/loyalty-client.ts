@@ -1,10 +1,14 @@
 import { Injectable } from '@angular/core';
-import { PunchhBalance, UserRelation } from '../models/loyalty';
-import { LoyaltyChallenge } from '../models/loyalty-challenge';
-import { LoyaltyHistoryEvent } from '../models/loyalty-history';
-import { PunchhRedemption, PunchhReward } from '../models/punchh-reward';
-import { PurchasableReward, WalletRewardActivation } from '../models/purchasable-reward';
-import { LoyaltyGiftCard, MembershipLevelPoints, ProfileFieldQuestion } from '../models/loyalty-records';
+import { PunchhBalance, UserRelation } from '../models/loyalty/loyalty';
+import { LoyaltyChallenge } from '../models/loyalty/loyalty-challenge';
+import { LoyaltyHistoryEvent } from '../models/loyalty/loyalty-history';
+import { PunchhRedemption, PunchhReward } from '../models/loyalty/punchh-reward';
+import { PurchasableReward, WalletRewardActivation } from '../models/loyalty/purchasable-reward';
+import {
+  LoyaltyGiftCard,
+  MembershipLevelPoints,
+  ProfileFieldQuestion,
+} from '../models/loyalty/loyalty-records';
 import { environment } from '../settings/environment';
 import { backend, modelsOf } from './backend';
 import { get, post, put, type Ref, remove } from './calls';

@@ -1,12 +1,12 @@
 import { HttpClient, HttpContext, HttpHeaders, HttpParams } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { AsyncSubject, type Observable, catchError, firstValueFrom, map, share, tap } from 'rxjs';
-import { SocialAuthRequest } from '../models/account';
-import { AuthenticatedUser } from '../models/user';
+import { SocialAuthRequest } from '../models/account/account';
+import { AuthenticatedUser } from '../models/account/user';
 import { environment } from '../settings/environment';
 import { explainFailure } from './explain-failure';
 import { type Answer, type PendingRequest, PendingRequests, pendingRequest } from './pending-requests';
-import { ResponseCache } from './response-cache';
+import { ResponseCache } from './cache/response-cache';
 import { withoutInPath } from './without-in-path';
 import { loggable, withoutTokens } from './without-tokens';
 

@@ -1,7 +1,7 @@
 import { HttpContextToken, type HttpResponse } from '@angular/common/http';
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import type { GroupTest } from './cache-groups';
+import type { GroupTest } from './cache/cache-groups';
 
 export interface Answer {
   response: HttpResponse<any>;

@@ -1,4 +1,4 @@
-import { keptId } from '../../native/kept-id';
+import { keptId } from '../../native/identity/kept-id';
 import { environment } from '../settings/environment';
 
 /** Marks every request of one browsing session, so that the backend's logs can be read together. */

@@ -1,7 +1,7 @@
-import { Discount, DeliveryAddress, BasketChoice, BatchProduct, BatchChoice } from './basket-parts';
-import { SavedProduct, SavedProductChoice } from './menu-parts';
+import { Discount, DeliveryAddress, BasketChoice, BatchProduct, BatchChoice } from './basket/basket-parts';
+import { SavedProduct, SavedProductChoice } from './menu/menu-parts';
 import { toFixedNumber, toUSD } from './numbers';
-import { CheckoutPaymentToken } from './payment-parts';
+import { CheckoutPaymentToken } from './payment/payment-parts';
 
 describe('models', () => {
   it('keep their defaults without a record', () => {

@@ -1,5 +1,5 @@
 import { InjectionToken } from '@angular/core';
-import type { Basket } from '../models/basket';
+import type { Basket } from '../models/basket/basket';
 
 /** Who pays with Apple's wallet, as the guest gave it there. */
 export interface WalletContact {

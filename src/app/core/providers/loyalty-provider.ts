@@ -1,6 +1,6 @@
 import { InjectionToken } from '@angular/core';
-import type { PunchhRedemption, PunchhReward } from '../models/punchh-reward';
-import type { PurchasableReward, WalletRewardActivation } from '../models/purchasable-reward';
+import type { PunchhRedemption, PunchhReward } from '../models/loyalty/punchh-reward';
+import type { PurchasableReward, WalletRewardActivation } from '../models/loyalty/purchasable-reward';
 
 /** The one way to the loyalty programme. Without a programme the lists are null, and not even promised. */
 export interface ZenmurLoyaltyProvider {

@@ -1,5 +1,5 @@
 import { InjectionToken } from '@angular/core';
-import type { Restaurant } from '../models/restaurant';
+import type { Restaurant } from '../models/restaurant/restaurant';
 
 export interface MapPoint {
   lat: number;

@@ -1,8 +1,8 @@
 import { InjectionToken } from '@angular/core';
-import type { AppleSignInRequest, PasswordChange, SocialAuthRequest } from '../models/account';
-import type { ProfileForm } from '../models/profile-form';
+import type { AppleSignInRequest, PasswordChange, SocialAuthRequest } from '../models/account/account';
+import type { ProfileForm } from '../models/account/profile-form';
 import type { SsoProvider } from '../models/enums';
-import type { AuthenticatedUser } from '../models/user';
+import type { AuthenticatedUser } from '../models/account/user';
 
 /** The one service behind a guest's identity. Credentials and profiles (`any` here) have the provider's own form. */
 export interface ZenmurSSOProvider {

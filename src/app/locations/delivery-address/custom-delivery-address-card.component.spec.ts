@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { SavedDeliveryAddress } from '../../core/models/saved-address';
+import { SavedDeliveryAddress } from '../../core/models/account/saved-address';
 import { CustomDeliveryAddressCardComponent } from './custom-delivery-address-card.component';
 
 it('chooses an address or starts an order there, never both at once', async () => {

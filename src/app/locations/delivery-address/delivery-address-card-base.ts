@@ -1,5 +1,5 @@
 import { Directive, input, model, output } from '@angular/core';
-import type { SavedDeliveryAddress } from '../../core/models/saved-address';
+import type { SavedDeliveryAddress } from '../../core/models/account/saved-address';
 
 /** One of the guest's addresses, which can be chosen and confirmed for the delivery. */
 @Directive()

@@ -1,8 +1,8 @@
 import { Component, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { MapContainerId } from '../../core/models/enums';
-import type { GeocodeResult } from '../../core/models/places';
-import type { Restaurant } from '../../core/models/restaurant';
+import type { GeocodeResult } from '../../core/models/restaurant/places';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { IconComponent } from '../../widgets/icon.component';
 import { LocationFinderBase } from '../finder/location-finder-base';

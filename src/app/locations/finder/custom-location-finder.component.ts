@@ -19,17 +19,17 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { delay, filter } from 'rxjs';
 import { loadPart } from '../../core/load-part';
 import { sameId } from '../../core/models/ids';
-import type { Restaurant } from '../../core/models/restaurant';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { Tab } from '../../core/models/screen';
 import type { MapPoint } from '../../core/providers/map-provider';
 import { environment } from '../../core/settings/environment';
-import { Breakpoint } from '../../widgets/breakpoint';
+import { Breakpoint } from '../../widgets/page/breakpoint';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { CarouselDirective, CarouselSlideDirective } from '../../widgets/carousel/carousel.directive';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { sheetOf } from '../../widgets/sheets/sheets';
-import { WindowWidth } from '../../widgets/window-width';
+import { WindowWidth } from '../../widgets/page/window-width';
 import { CustomDeliveryAddressCardComponent } from '../delivery-address/custom-delivery-address-card.component';
 import { CustomLocationErrorComponent } from '../location-error/custom-location-error.component';
 import type { AttemptOptions } from '../order-start/order-attempt';
@@ -67,7 +67,7 @@ const steps: Record<string, number> = { ArrowLeft: -1, ArrowUp: -1, ArrowRight: 
 })
 export class CustomLocationFinderComponent extends LocationFinderBase {
   protected override readonly confirmationModalOverride = async () =>
-    (await loadPart(() => import('../order-start/custom-item-availability-confirmation.component')))
+    (await loadPart(() => import('../order-start/dialogs/custom-item-availability-confirmation.component')))
       .CustomItemAvailabilityConfirmationComponent;
   protected override readonly tabs = [
     new Tab('nearby', 'Common.Labels.Nearby', true),

@@ -1,8 +1,8 @@
 import { Directive, computed, inject, input, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { DashboardService } from '../../accounts/dashboard.service';
-import type { Restaurant } from '../../core/models/restaurant';
-import type { SavedDeliveryAddress } from '../../core/models/saved-address';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import type { SavedDeliveryAddress } from '../../core/models/account/saved-address';
 import { Tab } from '../../core/models/screen';
 import { FinderOrderBase } from './finder-order-base';
 

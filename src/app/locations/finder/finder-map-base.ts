@@ -1,6 +1,6 @@
 import { Directive, type ElementRef, inject, signal, viewChild } from '@angular/core';
 import { MapContainerId, MapProviderType } from '../../core/models/enums';
-import type { Restaurant } from '../../core/models/restaurant';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import type { MapPoint } from '../../core/providers/map-provider';
 import { MapProviderService } from '../map/map-provider.service';
 import { fittingZoom } from './fitting-zoom';

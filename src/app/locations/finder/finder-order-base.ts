@@ -1,9 +1,9 @@
 import { Directive, type Type, computed, inject, model, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import type { GeocodeResult } from '../../core/models/places';
-import type { Restaurant } from '../../core/models/restaurant';
-import { SavedDeliveryAddress } from '../../core/models/saved-address';
-import { AppStateSelectors } from '../../state/app-state-selectors';
+import type { GeocodeResult } from '../../core/models/restaurant/places';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import { SavedDeliveryAddress } from '../../core/models/account/saved-address';
+import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import type { AttemptOptions } from '../order-start/order-attempt';
 import type { FirstSearchEnd } from '../search/location-search-base';
 import { SearchText } from '../search/search-text';

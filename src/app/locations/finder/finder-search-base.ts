@@ -1,10 +1,10 @@
 import { Directive, computed, inject, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { NoSuchPlace } from '../../core/failures';
-import type { Restaurant } from '../../core/models/restaurant';
+import { NoSuchPlace } from '../../core/http/failures';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
-import { AppStateActions } from '../../state/app-state-actions';
-import { LocationStateActions } from '../../state/location-state-actions';
+import { AppStateActions } from '../../state/app/app-state-actions';
+import { LocationStateActions } from '../../state/location/location-state-actions';
 import { FinderService } from '../order-start/finder.service';
 import { SearchText } from '../search/search-text';
 import { DevicePosition, positionErrorText } from './device-position';

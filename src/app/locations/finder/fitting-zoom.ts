@@ -1,4 +1,4 @@
-import type { Restaurant } from '../../core/models/restaurant';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import type { MapPoint } from '../../core/providers/map-provider';
 
 /** How wide the world is at zoom 0, in pixels. */

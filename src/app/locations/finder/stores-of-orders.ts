@@ -1,6 +1,6 @@
 import { EMPTY, type Observable, catchError, from, mergeMap, of, scan } from 'rxjs';
-import type { Order } from '../../core/models/order';
-import type { Restaurant } from '../../core/models/restaurant';
+import type { Order } from '../../core/models/order/order';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { distanceBetweenLocations } from '../order-start/distance';
 
 type LookUp = (id: number | string) => Promise<Restaurant | undefined>;

@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import { AnimationComponent } from '../../widgets/animation.component';
-import { ButtonComponent } from '../../widgets/button.component';
+import { ButtonComponent } from '../../widgets/button/button.component';
 import { CustomMarkComponent } from '../../widgets/custom-mark.component';
 
 /** Fills a list that is empty, or that could not be read. Texts come translated. */

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import type { MapOptions } from 'maplibre-gl';
 import { MapContainerId } from '../../core/models/enums';
-import type { Restaurant } from '../../core/models/restaurant';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import type { MapPoint } from '../../core/providers/map-provider';
 import { environment } from '../../core/settings/environment';
 import { MapLibrary } from './map-library';

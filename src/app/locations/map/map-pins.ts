@@ -7,7 +7,7 @@ import {
   inject,
   inputBinding,
 } from '@angular/core';
-import type { Restaurant } from '../../core/models/restaurant';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
 import { MapPinComponent } from './map-pin.component';
 import type { MarkerStyle } from './map-provider-base';

@@ -1,5 +1,5 @@
 import type { MapPoint, ZenmurMapProvider } from '../../core/providers/map-provider';
-import type { Restaurant } from '../../core/models/restaurant';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
 
 /** Style properties of a marker's element; those of `onHover` count while the pointer is over it. */

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { MapProviderType } from '../../core/models/enums';
-import type { Restaurant } from '../../core/models/restaurant';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { type MapPoint, ZenmurMapProvider } from '../../core/providers/map-provider';
 import { environment } from '../../core/settings/environment';
 import type { MarkerStyle } from './map-provider-base';

@@ -3,7 +3,7 @@ import { Platform } from '@ionic/angular/platform';
 import type { Map as LibreMap } from 'maplibre-gl';
 import { environment } from '../../core/settings/environment';
 import { geolocation } from '../../native/geolocation';
-import { AppStateActions } from '../../state/app-state-actions';
+import { AppStateActions } from '../../state/app/app-state-actions';
 import type { MapSlot } from './map-slot';
 import { SearchCircle } from './search-circle';
 import { getRadiusOnZoom } from './search-radius';

@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { Platform } from '@ionic/angular/platform';
-import { Restaurant } from '../../core/models/restaurant';
+import { Restaurant } from '../../core/models/restaurant/restaurant';
 import { ZenmurMapProvider } from '../../core/providers/map-provider';
 import { environment } from '../../core/settings/environment';
-import { AppStateActions } from '../../state/app-state-actions';
-import { LocationStateActions } from '../../state/location-state-actions';
+import { AppStateActions } from '../../state/app/app-state-actions';
+import { LocationStateActions } from '../../state/location/location-state-actions';
 import { provideRootState } from '../../state/root-state';
 import { FakeMap, fakeMapLibrary } from '../../../testing/fake-map-library';
 import { MapLibrary } from './map-library';

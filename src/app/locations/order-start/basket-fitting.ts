@@ -1,21 +1,21 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { extractErrorMessage } from '../../core/failures';
+import { extractErrorMessage } from '../../core/http/failures';
 import { loadPart } from '../../core/load-part';
-import type { BasketProduct } from '../../core/models/basket-product';
+import type { BasketProduct } from '../../core/models/basket/basket-product';
 import { sameId } from '../../core/models/ids';
-import type { Restaurant } from '../../core/models/restaurant';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { atStore, getNow } from '../../core/time/store-time';
 import { AvailabilityService } from '../../menu/availability/availability.service';
-import { AppStateActions } from '../../state/app-state-actions';
-import { ask } from '../../state/ask';
+import { AppStateActions } from '../../state/app/app-state-actions';
+import { ask } from '../../state/app/ask';
 import { RootStore } from '../../state/root-state';
 import { Sheets } from '../../widgets/sheets/sheets';
 import { fallbackTime } from './fallback-time';
 import type { AttemptOptions, OrderAttempt } from './order-attempt';
 
 const plainConfirmation = async () =>
-  (await loadPart(() => import('./item-availability-confirmation.component')))
+  (await loadPart(() => import('./dialogs/item-availability-confirmation.component')))
     .ItemAvailabilityConfirmationComponent;
 
 /** Makes the open order one that a restaurant can take: its time lies ahead, and its lines are sold there. */

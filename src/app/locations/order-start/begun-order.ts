@@ -2,12 +2,12 @@ import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { injectPart } from '../../core/load-part';
-import type { Restaurant } from '../../core/models/restaurant';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
 import { atStore, getNow } from '../../core/time/store-time';
-import { ask } from '../../state/ask';
+import { ask } from '../../state/app/ask';
 import { RootStore } from '../../state/root-state';
-import { DeliveryDialogs } from './delivery-dialogs';
+import { DeliveryDialogs } from './dialogs/delivery-dialogs';
 import { nextStep } from './next-step';
 import type { AttemptOptions } from './order-attempt';
 

@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import type { Basket } from '../../core/models/basket';
-import type { Restaurant } from '../../core/models/restaurant';
-import { AppStateActions } from '../../state/app-state-actions';
+import type { Basket } from '../../core/models/basket/basket';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import { AppStateActions } from '../../state/app/app-state-actions';
 import { RootStore } from '../../state/root-state';
 
 /** Tells the guest what became of an order that had to fit a restaurant. Nothing happened, nothing is said. */

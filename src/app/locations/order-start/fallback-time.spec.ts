@@ -1,4 +1,4 @@
-import { CalendarRange } from '../../core/models/calendar';
+import { CalendarRange } from '../../core/models/restaurant/calendar';
 import { readStoreTime } from '../../core/time/store-time';
 import { fallbackTime } from './fallback-time';
 

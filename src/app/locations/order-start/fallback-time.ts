@@ -1,4 +1,4 @@
-import type { CalendarRange } from '../../core/models/calendar';
+import type { CalendarRange } from '../../core/models/restaurant/calendar';
 import type { DateTime } from '../../core/time/date-time';
 
 /**

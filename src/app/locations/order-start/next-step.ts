@@ -1,6 +1,6 @@
-import type { Basket } from '../../core/models/basket';
-import { hoursToday } from '../../core/models/hours';
-import type { Restaurant } from '../../core/models/restaurant';
+import type { Basket } from '../../core/models/basket/basket';
+import { hoursToday } from '../../core/models/restaurant/hours';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import type { Environment } from '../../core/settings/environment';
 import type { DateTime } from '../../core/time/date-time';
 

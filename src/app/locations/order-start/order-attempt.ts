@@ -1,6 +1,6 @@
 import type { Type } from '@angular/core';
-import type { Restaurant } from '../../core/models/restaurant';
-import type { SavedDeliveryAddress } from '../../core/models/saved-address';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import type { SavedDeliveryAddress } from '../../core/models/account/saved-address';
 import type { ModalOptions } from '../../core/models/screen';
 import { environment } from '../../core/settings/environment';
 

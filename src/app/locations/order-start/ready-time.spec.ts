@@ -1,5 +1,5 @@
-import { Basket } from '../../core/models/basket';
-import { Order } from '../../core/models/order';
+import { Basket } from '../../core/models/basket/basket';
+import { Order } from '../../core/models/order/order';
 import { environment } from '../../core/settings/environment';
 import { readyTime } from './ready-time';
 

@@ -1,5 +1,5 @@
-import { Basket } from '../../core/models/basket';
-import type { Order } from '../../core/models/order';
+import { Basket } from '../../core/models/basket/basket';
+import type { Order } from '../../core/models/order/order';
 import { environment } from '../../core/settings/environment';
 import { formatTime } from '../../core/time/format-time';
 import { DateTime } from '../../core/time/date-time';

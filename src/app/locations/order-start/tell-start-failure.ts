@@ -1,6 +1,6 @@
 import type { TranslateService } from '@ngx-translate/core';
-import { extractErrorMessage } from '../../core/failures';
-import type { AppStateActions } from '../../state/app-state-actions';
+import { extractErrorMessage } from '../../core/http/failures';
+import type { AppStateActions } from '../../state/app/app-state-actions';
 
 /** Tells the guest that no order began, and why if that is known. */
 export function tellStartFailure(

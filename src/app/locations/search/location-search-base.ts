@@ -15,12 +15,12 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { BehaviorSubject, type Observable, filter, firstValueFrom, of, switchMap, timer } from 'rxjs';
 import type { MapBounds } from '../../core/clients/geocoders/geocoder';
 import { ZenmurLocationService } from '../../core/clients/location-client';
-import { LocationSearchedEvent } from '../../core/models/events';
-import { GeocodeResult, type LocationSearchResult } from '../../core/models/places';
+import { LocationSearchedEvent } from '../../core/models/events/events';
+import { GeocodeResult, type LocationSearchResult } from '../../core/models/restaurant/places';
 import type { MapPoint } from '../../core/providers/map-provider';
 import { environment } from '../../core/settings/environment';
-import { AppStateActions } from '../../state/app-state-actions';
-import { EventStateActions } from '../../state/event-state-actions';
+import { AppStateActions } from '../../state/app/app-state-actions';
+import { EventStateActions } from '../../state/events/event-state-actions';
 import { FinderService } from '../order-start/finder.service';
 import type { SearchText } from './search-text';
 

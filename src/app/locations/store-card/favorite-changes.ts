@@ -1,9 +1,9 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import type { Restaurant } from '../../core/models/restaurant';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
-import { AppStateActions } from '../../state/app-state-actions';
-import { ask } from '../../state/ask';
+import { AppStateActions } from '../../state/app/app-state-actions';
+import { ask } from '../../state/app/ask';
 import { RootStore } from '../../state/root-state';
 
 /**

@@ -12,13 +12,13 @@ import {
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { sameId } from '../../core/models/ids';
-import type { Restaurant } from '../../core/models/restaurant';
-import type { AuthenticatedUser } from '../../core/models/user';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import type { AuthenticatedUser } from '../../core/models/account/user';
 import { environment } from '../../core/settings/environment';
 import { Clock } from '../../core/time/clock';
 import { DeviceService } from '../../device/device.service';
-import { AppStateActions } from '../../state/app-state-actions';
-import { AppStateSelectors } from '../../state/app-state-selectors';
+import { AppStateActions } from '../../state/app/app-state-actions';
+import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { LocationService } from '../location.service';
 import { FavoriteChanges } from './favorite-changes';
 import { storeFacts } from './store-facts';

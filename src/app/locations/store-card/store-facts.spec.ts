@@ -1,4 +1,4 @@
-import { Restaurant } from '../../core/models/restaurant';
+import { Restaurant } from '../../core/models/restaurant/restaurant';
 import { DateTime } from '../../core/time/date-time';
 import { storeFacts } from './store-facts';
 

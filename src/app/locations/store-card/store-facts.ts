@@ -1,5 +1,5 @@
-import { hoursToday } from '../../core/models/hours';
-import type { Restaurant } from '../../core/models/restaurant';
+import { hoursToday } from '../../core/models/restaurant/hours';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import type { DateTime } from '../../core/time/date-time';
 import { atStore } from '../../core/time/store-time';
 

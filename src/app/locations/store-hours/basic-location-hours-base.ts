@@ -1,6 +1,6 @@
 import { Directive, type OnInit, computed, inject, input, signal } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
-import type { Restaurant } from '../../core/models/restaurant';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
 import { DeviceService } from '../../device/device.service';
 import { LocationService } from '../location.service';

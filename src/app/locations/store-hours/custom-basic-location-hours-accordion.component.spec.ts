@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { Restaurant } from '../../core/models/restaurant';
+import { Restaurant } from '../../core/models/restaurant/restaurant';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { Clock } from '../../core/time/clock';
 import { DateTime } from '../../core/time/date-time';

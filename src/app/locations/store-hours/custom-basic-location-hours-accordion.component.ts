@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { DayHours } from '../../core/models/hours';
+import type { DayHours } from '../../core/models/restaurant/hours';
 import { Clock } from '../../core/time/clock';
 import { atStore } from '../../core/time/store-time';
 import { IconComponent } from '../../widgets/icon.component';

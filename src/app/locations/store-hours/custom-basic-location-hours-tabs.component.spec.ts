@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { Restaurant } from '../../core/models/restaurant';
+import { Restaurant } from '../../core/models/restaurant/restaurant';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { HeadlessApp } from '../../../testing/headless-app';
 import { CustomBasicLocationHoursTabsComponent } from './custom-basic-location-hours-tabs.component';

@@ -1,5 +1,5 @@
-import type { DayHours } from '../../core/models/hours';
-import type { Restaurant } from '../../core/models/restaurant';
+import type { DayHours } from '../../core/models/restaurant/hours';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
 
 export type HoursTab = 'pickupHours' | 'curbsideHours' | 'driveThruHours' | 'deliveryHours';
 

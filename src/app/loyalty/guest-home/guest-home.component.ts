@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ButtonType } from '../../widgets/button-type';
-import { ButtonComponent } from '../../widgets/button.component';
+import { ButtonType } from '../../widgets/button/button-type';
+import { ButtonComponent } from '../../widgets/button/button.component';
 import { IconComponent } from '../../widgets/icon.component';
 
 /** Tells a guest without an account what the loyalty programme gives, and leads into it. */

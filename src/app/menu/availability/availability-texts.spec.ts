@@ -1,5 +1,5 @@
-import { AvailabilityWindow } from '../../core/models/availability-window';
-import { Restaurant } from '../../core/models/restaurant';
+import { AvailabilityWindow } from '../../core/models/menu/availability-window';
+import { Restaurant } from '../../core/models/restaurant/restaurant';
 import { weekdays } from '../../core/time/weekdays';
 import { parseAvailablitityDays, parseAvailablitityTimes, returnNewRanges } from './availability-texts';
 

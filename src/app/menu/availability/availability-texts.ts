@@ -1,6 +1,6 @@
-import { AvailabilityWindow, daysNamed } from '../../core/models/availability-window';
-import { weekRanges } from '../../core/models/hours';
-import type { Restaurant } from '../../core/models/restaurant';
+import { AvailabilityWindow, daysNamed } from '../../core/models/menu/availability-window';
+import { weekRanges } from '../../core/models/restaurant/hours';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { weekdays } from '../../core/time/weekdays';
 import { atStore } from '../../core/time/store-time';
 

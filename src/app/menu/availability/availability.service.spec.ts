@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { ZenmurLocationService } from '../../core/clients/location-client';
-import { Basket } from '../../core/models/basket';
-import type { CategoryProduct } from '../../core/models/category-product';
-import { Restaurant } from '../../core/models/restaurant';
-import { AppStateActions } from '../../state/app-state-actions';
+import { Basket } from '../../core/models/basket/basket';
+import type { CategoryProduct } from '../../core/models/menu/category-product';
+import { Restaurant } from '../../core/models/restaurant/restaurant';
+import { AppStateActions } from '../../state/app/app-state-actions';
 import { RootStore, provideRootState } from '../../state/root-state';
 import { AvailabilityService } from './availability.service';
 import { BasketWatch } from './basket-watch';

@@ -1,12 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { ZenmurLocationService } from '../../core/clients/location-client';
-import type { AvailabilityWindow } from '../../core/models/availability-window';
-import type { BasketProduct } from '../../core/models/basket-product';
-import type { Basket } from '../../core/models/basket';
-import type { CategoryProduct } from '../../core/models/category-product';
-import type { Restaurant } from '../../core/models/restaurant';
+import type { AvailabilityWindow } from '../../core/models/menu/availability-window';
+import type { BasketProduct } from '../../core/models/basket/basket-product';
+import type { Basket } from '../../core/models/basket/basket';
+import type { CategoryProduct } from '../../core/models/menu/category-product';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import type { DateTime } from '../../core/time/date-time';
-import { AppStateActions } from '../../state/app-state-actions';
+import { AppStateActions } from '../../state/app/app-state-actions';
 import { RootStore } from '../../state/root-state';
 import * as windows from './availability-texts';
 import { BasketWatch } from './basket-watch';

@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { Basket } from '../../core/models/basket';
-import { BasketProduct } from '../../core/models/basket-product';
-import { CategoryProduct } from '../../core/models/category-product';
+import { Basket } from '../../core/models/basket/basket';
+import { BasketProduct } from '../../core/models/basket/basket-product';
+import { CategoryProduct } from '../../core/models/menu/category-product';
 import { environment } from '../../core/settings/environment';
 import { provideTexts } from '../../core/texts/provide-texts';
-import { AppStateActions } from '../../state/app-state-actions';
+import { AppStateActions } from '../../state/app/app-state-actions';
 import { RootStore, provideRootState } from '../../state/root-state';
 import { BasketWatch } from './basket-watch';
 

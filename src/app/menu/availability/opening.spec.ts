@@ -1,5 +1,5 @@
-import { Basket } from '../../core/models/basket';
-import { Restaurant } from '../../core/models/restaurant';
+import { Basket } from '../../core/models/basket/basket';
+import { Restaurant } from '../../core/models/restaurant/restaurant';
 import { readStoreTime } from '../../core/time/store-time';
 import { isOpenFor, wantedAt } from './opening';
 

@@ -1,6 +1,6 @@
-import type { Basket } from '../../core/models/basket';
-import { basketTime } from '../../core/models/basket-time';
-import type { Restaurant } from '../../core/models/restaurant';
+import type { Basket } from '../../core/models/basket/basket';
+import { basketTime } from '../../core/models/basket/basket-time';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import type { DateTime } from '../../core/time/date-time';
 
 /**

@@ -1,6 +1,6 @@
-import { extractErrorMessage } from '../../core/failures';
-import type { BasketProduct } from '../../core/models/basket-product';
-import type { AppStateActions } from '../../state/app-state-actions';
+import { extractErrorMessage } from '../../core/http/failures';
+import type { BasketProduct } from '../../core/models/basket/basket-product';
+import type { AppStateActions } from '../../state/app/app-state-actions';
 
 /**
  * Takes lines out of the open order and gives the names of those that are gone; what the backend refuses stays.

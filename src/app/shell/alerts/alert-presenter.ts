@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter } from 'rxjs';
-import { AppStateActions } from '../../state/app-state-actions';
-import { AppStateSelectors } from '../../state/app-state-selectors';
+import { AppStateActions } from '../../state/app/app-state-actions';
+import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { RootStore } from '../../state/root-state';
 import { AlertService } from '../../widgets/alerts/alert.service';
 import { sheetOf } from '../../widgets/sheets/sheets';

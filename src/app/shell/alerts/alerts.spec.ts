@@ -3,7 +3,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { provideDialogs } from '../../../testing/dialogs';
 import { HeadlessApp } from '../../../testing/headless-app';
 import { provideTexts } from '../../core/texts/provide-texts';
-import { ask } from '../../state/ask';
+import { ask } from '../../state/app/ask';
 import { RootStore } from '../../state/root-state';
 import { AlertPresenter } from './alert-presenter';
 

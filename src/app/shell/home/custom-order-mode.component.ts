@@ -3,7 +3,7 @@ import { Component, inject, type Type } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ButtonComponent } from '../../widgets/button.component';
+import { ButtonComponent } from '../../widgets/button/button.component';
 import { CustomOnboardingComponent } from '../onboarding/custom-onboarding.component';
 import { OrderModeBase } from './order-mode-base';
 

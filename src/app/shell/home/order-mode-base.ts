@@ -3,9 +3,9 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { MobileAppSettings } from '../../core/models/mobile-app-settings';
 import { DeviceService } from '../../device/device.service';
-import { AppStateActions } from '../../state/app-state-actions';
-import { AppStateSelectors } from '../../state/app-state-selectors';
-import { SeoPageBase } from '../../widgets/seo-page-base';
+import { AppStateActions } from '../../state/app/app-state-actions';
+import { AppStateSelectors } from '../../state/app/app-state-selectors';
+import { SeoPageBase } from '../../widgets/page/seo-page-base';
 import { isAppHome, isOnboardingComplete } from '../onboarding/onboarding-state';
 
 /** The home of guests without an account; on a phone's first start the introduction takes its place. */

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
-import { Basket } from '../../core/models/basket';
-import { AppStateActions } from '../../state/app-state-actions';
-import { LocalAppStateActions } from '../../state/local-app-state-actions';
+import { Basket } from '../../core/models/basket/basket';
+import { AppStateActions } from '../../state/app/app-state-actions';
+import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
 import { RootStore } from '../../state/root-state';
 import { HeadlessApp } from '../../../testing/headless-app';
 import { Sheets } from '../../widgets/sheets/sheets';

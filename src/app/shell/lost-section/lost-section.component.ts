@@ -1,8 +1,8 @@
 import { Component, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ButtonComponent } from '../../widgets/button.component';
+import { ButtonComponent } from '../../widgets/button/button.component';
 import { CustomMarkComponent } from '../../widgets/custom-mark.component';
-import { SeoPageBase } from '../../widgets/seo-page-base';
+import { SeoPageBase } from '../../widgets/page/seo-page-base';
 
 /**
  * Stands in for a section whose files didn't arrive: the connection broke, or a new release has replaced them. The

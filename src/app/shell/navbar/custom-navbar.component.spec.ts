@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { HeadlessApp } from '../../../testing/headless-app';
-import { PaymentCard } from '../../core/models/wallet';
+import { PaymentCard } from '../../core/models/payment/wallet';
 import { environment } from '../../core/settings/environment';
 import { provideTexts } from '../../core/texts/provide-texts';
-import { LocalAppStateActions } from '../../state/local-app-state-actions';
+import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
 import { RootStore } from '../../state/root-state';
 import { CustomNavbarComponent } from './custom-navbar.component';
 

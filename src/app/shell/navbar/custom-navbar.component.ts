@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '../../core/settings/environment';
-import { AppStateSelectors } from '../../state/app-state-selectors';
+import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { CustomMarkComponent } from '../../widgets/custom-mark.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { NavdrawerComponent } from '../navdrawer/navdrawer.component';

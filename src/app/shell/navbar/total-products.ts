@@ -1,6 +1,6 @@
-import type { Basket } from '../../core/models/basket';
-import { findProductByProperty } from '../../core/models/menu-search';
-import type { Restaurant } from '../../core/models/restaurant';
+import type { Basket } from '../../core/models/basket/basket';
+import { findProductByProperty } from '../../core/models/menu/menu-search';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
 
 /** How many items the bag shows: what the restaurant's menu lists, without cutlery and the like. */
 export function getTotalProducts(

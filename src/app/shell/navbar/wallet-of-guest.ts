@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { distinctUntilChanged, skip } from 'rxjs';
-import { AppStateSelectors } from '../../state/app-state-selectors';
-import { LocalAppStateActions } from '../../state/local-app-state-actions';
+import { AppStateSelectors } from '../../state/app/app-state-selectors';
+import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
 
 /** What the frame of the card vault leaves behind. */
 const vaultKeys = ['ccIframe', 'NRBA_SESSION', 'ccIframe_session_start'];

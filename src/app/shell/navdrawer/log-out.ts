@@ -1,8 +1,8 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
-import { AppStateActions } from '../../state/app-state-actions';
-import { ask } from '../../state/ask';
+import { AppStateActions } from '../../state/app/app-state-actions';
+import { ask } from '../../state/app/ask';
 import { RootStore } from '../../state/root-state';
 
 /** Signs the guest out, once the guest has confirmed it. */

@@ -3,7 +3,7 @@ import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { PreloadAllModules, provideRouter, Router, RouterPreloader, withPreloading } from '@angular/router';
 import { lastValueFrom } from 'rxjs';
 import { HeadlessApp } from '../../../testing/headless-app';
-import { Basket } from '../../core/models/basket';
+import { Basket } from '../../core/models/basket/basket';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { RootStore } from '../../state/root-state';
 import { NavdrawerComponent } from './navdrawer.component';

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { HeadlessApp } from '../../../testing/headless-app';
-import { Restaurant } from '../../core/models/restaurant';
+import { Restaurant } from '../../core/models/restaurant/restaurant';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { RootStore } from '../../state/root-state';
 import { CustomDefaultNotFoundComponent } from './custom-default-not-found.component';

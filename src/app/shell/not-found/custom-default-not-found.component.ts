@@ -2,11 +2,11 @@ import { Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { AppStateSelectors } from '../../state/app-state-selectors';
-import { ButtonComponent } from '../../widgets/button.component';
+import { AppStateSelectors } from '../../state/app/app-state-selectors';
+import { ButtonComponent } from '../../widgets/button/button.component';
 import { CustomMarkComponent } from '../../widgets/custom-mark.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
-import { SeoPageBase } from '../../widgets/seo-page-base';
+import { SeoPageBase } from '../../widgets/page/seo-page-base';
 
 /** Stands at addresses that lead nowhere, and keeps search engines from them. */
 @Component({

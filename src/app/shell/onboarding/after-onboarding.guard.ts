@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { type CanActivateFn, Router } from '@angular/router';
-import { homePath } from '../../device/guards/home-path';
+import { homePath } from '../../guards/home-path';
 import { RootStore } from '../../state/root-state';
 import { isAppHome, isOnboardingComplete } from './onboarding-state';
 

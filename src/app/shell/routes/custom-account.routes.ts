@@ -1,6 +1,6 @@
 import type { Routes } from '@angular/router';
 import { environment } from '../../core/settings/environment';
-import { AuthenticatedGuard } from '../../device/guards/authenticated.guard';
+import { AuthenticatedGuard } from '../../guards/authenticated.guard';
 import { hidden, pageData } from './page-data';
 import { sections } from './sections';
 

@@ -1,5 +1,5 @@
 import type { Routes } from '@angular/router';
-import { ProductDeepLinkGuard } from '../../device/guards/product-deep-link.guard';
+import { ProductDeepLinkGuard } from '../../guards/product-deep-link.guard';
 import { sections } from './sections';
 
 /** The restaurants and their menus. */

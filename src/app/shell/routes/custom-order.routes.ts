@@ -1,9 +1,9 @@
 import type { Routes } from '@angular/router';
 import { environment } from '../../core/settings/environment';
-import { AppTransitionGuard } from '../../device/guards/app-transition.guard';
-import { AuthenticatedGuard } from '../../device/guards/authenticated.guard';
-import { BasketGuard } from '../../device/guards/basket.guard';
-import { MobileAppGuard } from '../../device/guards/mobile-app.guard';
+import { AppTransitionGuard } from '../../guards/app-transition.guard';
+import { AuthenticatedGuard } from '../../guards/authenticated.guard';
+import { BasketGuard } from '../../guards/basket.guard';
+import { MobileAppGuard } from '../../guards/mobile-app.guard';
 import { CustomLocationModule } from './custom-location.routes';
 import { hidden, pageData } from './page-data';
 import { sections } from './sections';

@@ -1,6 +1,6 @@
 import type { Routes } from '@angular/router';
-import { AuthenticatedGuard } from '../../device/guards/authenticated.guard';
-import { MobileAppGuard } from '../../device/guards/mobile-app.guard';
+import { AuthenticatedGuard } from '../../guards/authenticated.guard';
+import { MobileAppGuard } from '../../guards/mobile-app.guard';
 import { pageData } from './page-data';
 import { sections } from './sections';
 

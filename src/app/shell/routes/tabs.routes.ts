@@ -1,9 +1,9 @@
 import { inject } from '@angular/core';
 import type { Routes } from '@angular/router';
 import { environment } from '../../core/settings/environment';
-import { AppTransitionGuard } from '../../device/guards/app-transition.guard';
-import { homePath } from '../../device/guards/home-path';
-import { MenuRedirectGuard } from '../../device/guards/menu-redirect.guard';
+import { AppTransitionGuard } from '../../guards/app-transition.guard';
+import { homePath } from '../../guards/home-path';
+import { MenuRedirectGuard } from '../../guards/menu-redirect.guard';
 import { RootStore } from '../../state/root-state';
 import { NonProductionGuard } from '../../widgets/toolkit/non-production.guard';
 import { TabsComponent } from '../tabs/tabs.component';

@@ -1,5 +1,5 @@
 import { environment } from '../../core/settings/environment';
-import { statusBar } from '../../native/status-bar';
+import { statusBar } from '../../native/screen/status-bar';
 
 /** Lets the pages reach under the notch and the home bar of phones, which don't zoom into a field by themselves then. */
 export function fitScreen(): void {

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { environment } from '../../core/settings/environment';
 import { DeviceService } from '../../device/device.service';
-import { appInfo } from '../../native/app-info';
+import { appInfo } from '../../native/identity/app-info';
 import { remoteConfig } from '../../native/remote-config';
 
 /** Tells guests whose installed version may no longer run. */

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router, RoutesRecognized } from '@angular/router';
 import { filter, pairwise } from 'rxjs';
-import { AppStateActions } from '../../state/app-state-actions';
+import { AppStateActions } from '../../state/app/app-state-actions';
 
 /**
  * Remembers the page that the guest comes from, to return there after signing in. It does so before the guards of

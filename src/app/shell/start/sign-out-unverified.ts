@@ -1,9 +1,9 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { AppStateActions } from '../../state/app-state-actions';
+import { AppStateActions } from '../../state/app/app-state-actions';
 import { RootStore } from '../../state/root-state';
-import { sameGuest } from '../../state/same-guest';
-import { StoreConfigLoader } from '../../state/store-config-loader';
+import { sameGuest } from '../../state/app/same-guest';
+import { StoreConfigLoader } from '../../state/persistence/store-config-loader';
 
 /** Asks a guest of the last run to sign in anew when their e-mail address was never verified. */
 export async function signOutUnverified(): Promise<void> {

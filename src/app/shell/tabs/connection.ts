@@ -3,7 +3,7 @@ import { Platform } from '@ionic/angular/platform';
 import { TranslateService } from '@ngx-translate/core';
 import { environment } from '../../core/settings/environment';
 import { network, type NetworkStatus } from '../../native/network';
-import { AppStateActions } from '../../state/app-state-actions';
+import { AppStateActions } from '../../state/app/app-state-actions';
 
 /** Whether the device reaches the internet. The phone app also says so when the connection drops. */
 @Injectable()

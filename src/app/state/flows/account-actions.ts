@@ -4,15 +4,15 @@ import {
   type SignUp,
   SignUpPendingResult,
   SocialAuthRequest,
-} from '../../core/models/account';
-import type { ProfileForm } from '../../core/models/profile-form';
+} from '../../core/models/account/account';
+import type { ProfileForm } from '../../core/models/account/profile-form';
 import type { RawRecord } from '../../core/models/base-model';
-import { AccountCreatedEvent, AccountUpdatedEvent } from '../../core/models/events';
-import type { Order } from '../../core/models/order';
-import type { AuthenticatedUser, UserBase } from '../../core/models/user';
+import { AccountCreatedEvent, AccountUpdatedEvent } from '../../core/models/events/events';
+import type { Order } from '../../core/models/order/order';
+import type { AuthenticatedUser, UserBase } from '../../core/models/account/user';
 import { environment } from '../../core/settings/environment';
-import type { AppAction } from '../app-state-reducer';
-import { sameGuest } from '../same-guest';
+import type { AppAction } from '../app/app-state-reducer';
+import { sameGuest } from '../app/same-guest';
 import { ContactActions } from './contact-actions';
 
 /** Creating an account and changing it. */

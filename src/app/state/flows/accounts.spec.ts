@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { HeadlessApp, allModes } from '../../../testing/headless-app';
-import { LoyaltySignUp, SignUpPendingResult } from '../../core/models/account';
-import { ContactDetails, ContactOptionsUpdate } from '../../core/models/contact';
-import { ProfileForm } from '../../core/models/profile-form';
-import { SavedProductItem } from '../../core/models/menu-parts';
-import { PunchhUser } from '../../core/models/loyalty';
+import { LoyaltySignUp, SignUpPendingResult } from '../../core/models/account/account';
+import { ContactDetails, ContactOptionsUpdate } from '../../core/models/account/contact';
+import { ProfileForm } from '../../core/models/account/profile-form';
+import { SavedProductItem } from '../../core/models/menu/menu-parts';
+import { PunchhUser } from '../../core/models/loyalty/loyalty';
 import { RootStore } from '../root-state';
 import { PunchhIDPService } from '../sso/punchh-idp.service';
 

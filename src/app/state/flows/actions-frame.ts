@@ -1,23 +1,23 @@
 import { inject } from '@angular/core';
 import { OloOrderingService } from '../../core/clients/ordering-client';
 import { ZenmurLocationService } from '../../core/clients/location-client';
-import { extractErrorMessage, isUnanswered } from '../../core/failures';
-import { HttpCache } from '../../core/http/http-cache';
+import { extractErrorMessage, isUnanswered } from '../../core/http/failures';
+import { HttpCache } from '../../core/http/cache/http-cache';
 import { loggable } from '../../core/http/without-tokens';
-import type { Basket } from '../../core/models/basket';
-import type { CustomField, DeliveryAddress } from '../../core/models/basket-parts';
-import type { Restaurant } from '../../core/models/restaurant';
-import type { SavedDeliveryAddress } from '../../core/models/saved-address';
-import type { TimeWanted } from '../../core/models/time-wanted';
-import type { AuthenticatedUser } from '../../core/models/user';
+import type { Basket } from '../../core/models/basket/basket';
+import type { CustomField, DeliveryAddress } from '../../core/models/basket/basket-parts';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import type { SavedDeliveryAddress } from '../../core/models/account/saved-address';
+import type { TimeWanted } from '../../core/models/basket/time-wanted';
+import type { AuthenticatedUser } from '../../core/models/account/user';
 import { environment } from '../../core/settings/environment';
 import type { DateTime } from '../../core/time/date-time';
-import type { AppState } from '../app-state';
-import type { AppAction, AppActionType, PayloadOf } from '../app-state-reducer';
-import { EventStateActions } from '../event-state-actions';
-import { guestIdentity } from '../guest-identity';
+import type { AppState } from '../app/app-state';
+import type { AppAction, AppActionType, PayloadOf } from '../app/app-state-reducer';
+import { EventStateActions } from '../events/event-state-actions';
+import { guestIdentity } from '../app/guest-identity';
 import { RootStore } from '../root-state';
-import { sameGuest } from '../same-guest';
+import { sameGuest } from '../app/same-guest';
 
 /** A restaurant, or the id or slug to look it up by. */
 export type Store = Restaurant | number | string;

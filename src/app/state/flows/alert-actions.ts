@@ -1,5 +1,5 @@
 import type { ZenmurCMSService } from '../../core/clients/content-client';
-import { extractErrorMessage } from '../../core/failures';
+import { extractErrorMessage } from '../../core/http/failures';
 import { injectPart } from '../../core/load-part';
 import { CmsContent } from '../../core/models/content';
 import { AlertContent } from '../../core/models/screen';

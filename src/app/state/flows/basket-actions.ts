@@ -1,4 +1,4 @@
-import type { Basket } from '../../core/models/basket';
+import type { Basket } from '../../core/models/basket/basket';
 import { lineAgain } from './line-requests';
 import { answersAgain, modeAgain } from './basket-renewal';
 import { BasketStartActions } from './basket-start-actions';

@@ -1,7 +1,7 @@
-import type { Basket } from '../../core/models/basket';
-import type { BasketProduct } from '../../core/models/basket-product';
-import { findProductByProperty } from '../../core/models/menu-search';
-import type { AppAction } from '../app-state-reducer';
+import type { Basket } from '../../core/models/basket/basket';
+import type { BasketProduct } from '../../core/models/basket/basket-product';
+import { findProductByProperty } from '../../core/models/menu/menu-search';
+import type { AppAction } from '../app/app-state-reducer';
 import type { Store } from './actions-frame';
 import { accepted, changedLine } from './line-requests';
 import { BasketReadActions } from './basket-read-actions';

@@ -1,7 +1,7 @@
-import { extractErrorMessage, isUnanswered } from '../../core/failures';
-import type { Basket } from '../../core/models/basket';
+import { extractErrorMessage, isUnanswered } from '../../core/http/failures';
+import type { Basket } from '../../core/models/basket/basket';
 import { environment } from '../../core/settings/environment';
-import type { AppAction } from '../app-state-reducer';
+import type { AppAction } from '../app/app-state-reducer';
 import { LocationActions } from './location-actions';
 
 const unknownProblem = 'Unable to validate your basket - please try again later';

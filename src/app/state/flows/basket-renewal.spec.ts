@@ -1,7 +1,7 @@
 import { HeadlessApp, allModes } from '../../../testing/headless-app';
-import { Basket } from '../../core/models/basket';
-import { LastSessionOrder } from '../../core/models/last-session-order';
-import { Restaurant } from '../../core/models/restaurant';
+import { Basket } from '../../core/models/basket/basket';
+import { LastSessionOrder } from '../../core/models/order/last-session-order';
+import { Restaurant } from '../../core/models/restaurant/restaurant';
 import { DateTime } from '../../core/time/date-time';
 import { modeAgain } from './basket-renewal';
 

@@ -1,5 +1,5 @@
-import { Basket } from '../../core/models/basket';
-import { CustomField } from '../../core/models/basket-parts';
+import { Basket } from '../../core/models/basket/basket';
+import { CustomField } from '../../core/models/basket/basket-parts';
 
 /** The way of handing over that comes closest to the old basket's at the same restaurant. */
 export function modeAgain(basket: Basket): string {

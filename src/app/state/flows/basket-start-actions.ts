@@ -1,10 +1,10 @@
-import { extractErrorMessage } from '../../core/failures';
-import { Basket } from '../../core/models/basket';
+import { extractErrorMessage } from '../../core/http/failures';
+import { Basket } from '../../core/models/basket/basket';
 import { BasketOrigin } from '../../core/models/enums';
-import { StartOrderEvent } from '../../core/models/events';
-import { FavoriteOrder } from '../../core/models/favorite-order';
-import type { Order } from '../../core/models/order';
-import type { AppAction } from '../app-state-reducer';
+import { StartOrderEvent } from '../../core/models/events/events';
+import { FavoriteOrder } from '../../core/models/order/favorite-order';
+import type { Order } from '../../core/models/order/order';
+import type { AppAction } from '../app/app-state-reducer';
 import type { Address, Store, WantedTime } from './actions-frame';
 import { BasketLineActions } from './basket-line-actions';
 

@@ -1,10 +1,10 @@
-import { Basket } from '../../core/models/basket';
-import { BasketProduct } from '../../core/models/basket-product';
-import { LastSessionOrder } from '../../core/models/last-session-order';
-import type { Order } from '../../core/models/order';
-import type { PaymentData } from '../../core/models/payment';
+import { Basket } from '../../core/models/basket/basket';
+import { BasketProduct } from '../../core/models/basket/basket-product';
+import { LastSessionOrder } from '../../core/models/order/last-session-order';
+import type { Order } from '../../core/models/order/order';
+import type { PaymentData } from '../../core/models/payment/payment';
 import { environment } from '../../core/settings/environment';
-import { atMost } from '../../core/at-most';
+import { atMost } from '../../core/time/at-most';
 import { PlacedOrderActions } from './placed-order-actions';
 
 /** Paying for the open order, which makes it a placed one. */

@@ -1,11 +1,11 @@
-import { ContactDetails, ContactOptions, type ContactOptionsUpdate } from '../../core/models/contact';
-import type { ProfileForm } from '../../core/models/profile-form';
+import { ContactDetails, ContactOptions, type ContactOptionsUpdate } from '../../core/models/account/contact';
+import type { ProfileForm } from '../../core/models/account/profile-form';
 import type { RawRecord } from '../../core/models/base-model';
-import { AccountUpdatedEvent } from '../../core/models/events';
-import { UserBase } from '../../core/models/user';
+import { AccountUpdatedEvent } from '../../core/models/events/events';
+import { UserBase } from '../../core/models/account/user';
 import { environment } from '../../core/settings/environment';
-import type { AppAction } from '../app-state-reducer';
-import { sameGuest } from '../same-guest';
+import type { AppAction } from '../app/app-state-reducer';
+import { sameGuest } from '../app/same-guest';
 import { SessionActions } from './session-actions';
 
 /** How the restaurant may reach the guest. The backend's newer form keeps this in the profile. */

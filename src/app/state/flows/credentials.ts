@@ -5,7 +5,7 @@ import {
   PunchhCredentials,
   SessionmCredentials,
   type SocialAuthRequest,
-} from '../../core/models/account';
+} from '../../core/models/account/account';
 import type { SsoProvider } from '../../core/models/enums';
 
 export type Credentials =

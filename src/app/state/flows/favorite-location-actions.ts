@@ -1,4 +1,4 @@
-import type { Restaurant } from '../../core/models/restaurant';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
 import { LoyaltyActions } from './loyalty-actions';
 

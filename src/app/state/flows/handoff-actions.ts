@@ -1,5 +1,5 @@
-import { Basket } from '../../core/models/basket';
-import { type CustomField, DeliveryAddress } from '../../core/models/basket-parts';
+import { Basket } from '../../core/models/basket/basket';
+import { type CustomField, DeliveryAddress } from '../../core/models/basket/basket-parts';
 import type { Address } from './actions-frame';
 import { WantedTimeActions } from './wanted-time-actions';
 

@@ -3,7 +3,7 @@ import { stringify } from 'flatted';
 import { HeadlessApp, allModes, newRegular } from '../../../testing/headless-app';
 import { paymentFor } from '../../../testing/payment';
 import { PunchhLoyaltyService } from '../loyalty/punchh-loyalty.service';
-import { StoreConfigLoader } from '../store-config-loader';
+import { StoreConfigLoader } from '../persistence/store-config-loader';
 
 describe('From the first product to the next visit', () => {
   let app: HeadlessApp;

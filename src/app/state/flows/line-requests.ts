@@ -1,5 +1,5 @@
-import type { Basket } from '../../core/models/basket';
-import { BasketProduct } from '../../core/models/basket-product';
+import type { Basket } from '../../core/models/basket/basket';
+import { BasketProduct } from '../../core/models/basket/basket-product';
 
 /** Orders the same once more: in a new basket only the menu's ids count. */
 export const lineAgain = (line: BasketProduct) =>

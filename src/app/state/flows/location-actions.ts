@@ -1,7 +1,7 @@
 import { sameId } from '../../core/models/ids';
-import { Restaurant } from '../../core/models/restaurant';
+import { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
-import type { AppAction } from '../app-state-reducer';
+import type { AppAction } from '../app/app-state-reducer';
 import type { Store } from './actions-frame';
 import { FavoriteLocationActions } from './favorite-location-actions';
 

@@ -1,5 +1,5 @@
 import { HeadlessApp, allModes, pickupOnly } from '../../../testing/headless-app';
-import { Restaurant } from '../../core/models/restaurant';
+import { Restaurant } from '../../core/models/restaurant/restaurant';
 
 const lakeview = { latitude: 41.9387, longitude: -87.6426 };
 

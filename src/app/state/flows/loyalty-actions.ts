@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { sameId } from '../../core/models/ids';
-import type { PurchasableReward, WalletRewardActivation } from '../../core/models/purchasable-reward';
+import type { PurchasableReward, WalletRewardActivation } from '../../core/models/loyalty/purchasable-reward';
 import { ZenmurLoyaltyProvider } from '../../core/providers/loyalty-provider';
 import { AlertActions } from './alert-actions';
 

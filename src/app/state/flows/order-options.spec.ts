@@ -1,7 +1,7 @@
 import { HeadlessApp, allModes, holdsOrders, pickupOnly } from '../../../testing/headless-app';
-import { DeliveryAddress } from '../../core/models/basket-parts';
-import type { OloReward } from '../../core/models/olo-reward';
-import { TimeWanted } from '../../core/models/time-wanted';
+import { DeliveryAddress } from '../../core/models/basket/basket-parts';
+import type { OloReward } from '../../core/models/loyalty/olo-reward';
+import { TimeWanted } from '../../core/models/basket/time-wanted';
 import { DateTime } from '../../core/time/date-time';
 import { atStore } from '../../core/time/store-time';
 

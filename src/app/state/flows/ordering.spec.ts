@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { HeadlessApp, allModes, pickupOnly } from '../../../testing/headless-app';
 import { OloOrderingService } from '../../core/clients/ordering-client';
-import { Basket } from '../../core/models/basket';
-import { DeliveryAddress } from '../../core/models/basket-parts';
-import { Restaurant } from '../../core/models/restaurant';
+import { Basket } from '../../core/models/basket/basket';
+import { DeliveryAddress } from '../../core/models/basket/basket-parts';
+import { Restaurant } from '../../core/models/restaurant/restaurant';
 import { RootStore } from '../root-state';
 
 const sellsDrinksOnly = 2203;

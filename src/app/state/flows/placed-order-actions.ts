@@ -1,6 +1,6 @@
-import { OrderCancelledEvent } from '../../core/models/events';
-import type { Order } from '../../core/models/order';
-import type { AppAction } from '../app-state-reducer';
+import { OrderCancelledEvent } from '../../core/models/events/events';
+import type { Order } from '../../core/models/order/order';
+import type { AppAction } from '../app/app-state-reducer';
 import { SavedItemActions } from './saved-item-actions';
 
 /** What a guest does with an order after it was placed. */

@@ -1,5 +1,5 @@
-import type { Restaurant } from '../../core/models/restaurant';
-import type { AppActionType, PayloadOf } from '../app-state-reducer';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import type { AppActionType, PayloadOf } from '../app/app-state-reducer';
 import { ActionsFrame } from './actions-frame';
 
 /** What only writes a value into the state. */

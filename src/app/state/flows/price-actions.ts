@@ -1,6 +1,6 @@
-import type { Basket } from '../../core/models/basket';
+import type { Basket } from '../../core/models/basket/basket';
 import { toUSD } from '../../core/models/numbers';
-import type { OloReward } from '../../core/models/olo-reward';
+import type { OloReward } from '../../core/models/loyalty/olo-reward';
 import { BasketActions } from './basket-actions';
 
 /** What goes on top of the order's price or comes off it. A basket has a coupon or rewards, never both. */

@@ -1,11 +1,11 @@
-import { extractErrorMessage } from '../../core/failures';
-import type { Basket } from '../../core/models/basket';
-import type { SavedProduct, SavedProductItem } from '../../core/models/menu-parts';
-import type { FavoriteOrder } from '../../core/models/favorite-order';
-import type { Order } from '../../core/models/order';
-import type { SavedBillingAccount } from '../../core/models/payment';
-import type { SavedDeliveryAddress } from '../../core/models/saved-address';
-import type { AppAction } from '../app-state-reducer';
+import { extractErrorMessage } from '../../core/http/failures';
+import type { Basket } from '../../core/models/basket/basket';
+import type { SavedProduct, SavedProductItem } from '../../core/models/menu/menu-parts';
+import type { FavoriteOrder } from '../../core/models/order/favorite-order';
+import type { Order } from '../../core/models/order/order';
+import type { SavedBillingAccount } from '../../core/models/payment/payment';
+import type { SavedDeliveryAddress } from '../../core/models/account/saved-address';
+import type { AppAction } from '../app/app-state-reducer';
 import { HandoffActions } from './handoff-actions';
 
 /** What the ordering backend keeps for a guest: favourite orders, saved products, addresses and cards. */

@@ -1,14 +1,14 @@
 import { inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiHelper } from '../../core/http/api-helper';
-import { SocialAuthRequest } from '../../core/models/account';
+import { SocialAuthRequest } from '../../core/models/account/account';
 import type { RawRecord } from '../../core/models/base-model';
-import { AccountLoginEvent } from '../../core/models/events';
-import { OAuthToken, loadTokenCipher } from '../../core/models/token';
-import { AuthenticatedUser } from '../../core/models/user';
+import { AccountLoginEvent } from '../../core/models/events/events';
+import { OAuthToken, loadTokenCipher } from '../../core/models/account/token';
+import { AuthenticatedUser } from '../../core/models/account/user';
 import { environment } from '../../core/settings/environment';
-import type { AppAction } from '../app-state-reducer';
-import { sameGuest } from '../same-guest';
+import type { AppAction } from '../app/app-state-reducer';
+import { sameGuest } from '../app/same-guest';
 import { SignInActions } from './sign-in-actions';
 
 /** The session between signing in and out, and sessions that begin with another service's token. */

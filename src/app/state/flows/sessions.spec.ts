@@ -9,7 +9,7 @@ import {
   PunchhCredentials,
   SessionmCredentials,
   SocialAuthRequest,
-} from '../../core/models/account';
+} from '../../core/models/account/account';
 import { environment } from '../../core/settings/environment';
 import { RootStore } from '../root-state';
 import { LocalApiHelperService } from '../wallet/local-api-helper.service';

@@ -1,10 +1,10 @@
-import { AppleSignInRequest, LoyaltySignUp, SocialAuthRequest } from '../../core/models/account';
+import { AppleSignInRequest, LoyaltySignUp, SocialAuthRequest } from '../../core/models/account/account';
 import type { RawRecord } from '../../core/models/base-model';
-import { AccountLoginEvent } from '../../core/models/events';
-import { OAuthToken, loadTokenCipher } from '../../core/models/token';
-import { AuthenticatedUser } from '../../core/models/user';
+import { AccountLoginEvent } from '../../core/models/events/events';
+import { OAuthToken, loadTokenCipher } from '../../core/models/account/token';
+import { AuthenticatedUser } from '../../core/models/account/user';
 import { environment } from '../../core/settings/environment';
-import type { AppAction } from '../app-state-reducer';
+import type { AppAction } from '../app/app-state-reducer';
 import { type Credentials, credentialsFor } from './credentials';
 import { SignOutActions } from './sign-out-actions';
 

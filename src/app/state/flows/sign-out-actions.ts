@@ -1,9 +1,9 @@
 import { inject } from '@angular/core';
-import { GenericTrackingEvent } from '../../core/models/events';
+import { GenericTrackingEvent } from '../../core/models/events/events';
 import { ZenmurSSOProvider } from '../../core/providers/sso-provider';
 import { environment } from '../../core/settings/environment';
-import type { AppAction } from '../app-state-reducer';
-import { atMost } from '../../core/at-most';
+import type { AppAction } from '../app/app-state-reducer';
+import { atMost } from '../../core/time/at-most';
 import { OloIDPService } from '../sso/olo-idp.service';
 import { CheckoutActions } from './checkout-actions';
 

@@ -1,5 +1,5 @@
-import { CustomField } from '../../core/models/basket-parts';
-import { TimeWanted } from '../../core/models/time-wanted';
+import { CustomField } from '../../core/models/basket/basket-parts';
+import { TimeWanted } from '../../core/models/basket/time-wanted';
 import { DateTime } from '../../core/time/date-time';
 import { atOffset } from '../../core/time/store-time';
 import type { WantedTime } from './actions-frame';

@@ -1,7 +1,7 @@
 import type { HttpHandler, HttpInterceptor, HttpRequest } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { environment } from '../../core/settings/environment';
-import type { AppState } from '../app-state';
+import type { AppState } from '../app/app-state';
 import { RootStore } from '../root-state';
 
 /** Shows the loyalty service who asks. A new token counts from the very next request. */

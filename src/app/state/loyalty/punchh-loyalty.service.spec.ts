@@ -2,11 +2,11 @@ import { TestBed } from '@angular/core/testing';
 import { HeadlessApp } from '../../../testing/headless-app';
 import { signInAs } from '../../../testing/sign-in';
 import { PunchhApi } from '../../core/clients/loyalty-client';
-import { HttpCache } from '../../core/http/http-cache';
-import { PunchhUser } from '../../core/models/loyalty';
-import { LoyaltyChallenge } from '../../core/models/loyalty-challenge';
-import { PunchhRedemption, PunchhReward } from '../../core/models/punchh-reward';
-import { WalletRewardActivation } from '../../core/models/purchasable-reward';
+import { HttpCache } from '../../core/http/cache/http-cache';
+import { PunchhUser } from '../../core/models/loyalty/loyalty';
+import { LoyaltyChallenge } from '../../core/models/loyalty/loyalty-challenge';
+import { PunchhRedemption, PunchhReward } from '../../core/models/loyalty/punchh-reward';
+import { WalletRewardActivation } from '../../core/models/loyalty/purchasable-reward';
 import { RootStore } from '../root-state';
 import { PunchhLoyaltyService } from './punchh-loyalty.service';
 

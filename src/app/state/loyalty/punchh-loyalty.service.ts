@@ -2,16 +2,16 @@ import { Injectable, inject } from '@angular/core';
 import { loggable } from '../../core/http/without-tokens';
 import { injectPart } from '../../core/load-part';
 import { LoyaltyProvider } from '../../core/models/enums';
-import { LoyaltyPointsSummary, PunchhUser } from '../../core/models/loyalty';
-import { LoyaltyChallenge } from '../../core/models/loyalty-challenge';
-import type { PunchhRedemption, PunchhReward } from '../../core/models/punchh-reward';
-import type { PurchasableReward, WalletRewardActivation } from '../../core/models/purchasable-reward';
+import { LoyaltyPointsSummary, PunchhUser } from '../../core/models/loyalty/loyalty';
+import { LoyaltyChallenge } from '../../core/models/loyalty/loyalty-challenge';
+import type { PunchhRedemption, PunchhReward } from '../../core/models/loyalty/punchh-reward';
+import type { PurchasableReward, WalletRewardActivation } from '../../core/models/loyalty/purchasable-reward';
 import type { ZenmurLoyaltyProvider } from '../../core/providers/loyalty-provider';
 import { ZenmurSSOProvider } from '../../core/providers/sso-provider';
 import { environment } from '../../core/settings/environment';
-import { merge } from '../merge';
+import { merge } from '../persistence/merge';
 import { RootStore } from '../root-state';
-import { sameGuest } from '../same-guest';
+import { sameGuest } from '../app/same-guest';
 import { walletOf } from './wallet-of';
 
 /** The guest's points and rewards: reads them, spends them and keeps the store up to date. */

@@ -1,6 +1,6 @@
-import { PunchhBalance } from '../../core/models/loyalty';
-import { PunchhReward } from '../../core/models/punchh-reward';
-import { PurchasableReward } from '../../core/models/purchasable-reward';
+import { PunchhBalance } from '../../core/models/loyalty/loyalty';
+import { PunchhReward } from '../../core/models/loyalty/punchh-reward';
+import { PurchasableReward } from '../../core/models/loyalty/purchasable-reward';
 import { walletOf } from './wallet-of';
 
 const code = (redeemable_id: number, redemption_tracking_code: string) => ({

@@ -1,6 +1,6 @@
-import type { PunchhBalance } from '../../core/models/loyalty';
-import { PunchhRedemption, type PunchhReward } from '../../core/models/punchh-reward';
-import type { PurchasableReward } from '../../core/models/purchasable-reward';
+import type { PunchhBalance } from '../../core/models/loyalty/loyalty';
+import { PunchhRedemption, type PunchhReward } from '../../core/models/loyalty/punchh-reward';
+import type { PurchasableReward } from '../../core/models/loyalty/purchasable-reward';
 
 const listOf = <T>(value: T[] | undefined) => (Array.isArray(value) ? value : []);
 

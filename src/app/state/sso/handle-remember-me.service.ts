@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
-import { decipher, encipher } from '../../core/pass-phrase-cipher';
+import { decipher, encipher } from '../../core/security/pass-phrase-cipher';
 import { environment } from '../../core/settings/environment';
 import { formatTime } from '../../core/time/format-time';
 import { getNow } from '../../core/time/store-time';
-import { AppStateActions } from '../app-state-actions';
+import { AppStateActions } from '../app/app-state-actions';
 import { RootStore } from '../root-state';
 
 /** The part of the sign-in form that is looked at. */

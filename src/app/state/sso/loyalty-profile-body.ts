@@ -1,4 +1,4 @@
-import type { ProfileForm } from '../../core/models/profile-form';
+import type { ProfileForm } from '../../core/models/account/profile-form';
 import type { RawRecord } from '../../core/models/base-model';
 
 /** An empty one of these would wipe what the loyalty service knows, or be refused. */

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Subject, interval, takeUntil } from 'rxjs';
-import { AppStateActions } from '../app-state-actions';
+import { AppStateActions } from '../app/app-state-actions';
 import { RootStore } from '../root-state';
 
 const hour = 3_600_000;

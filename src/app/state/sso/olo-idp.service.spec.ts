@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { HeadlessApp } from '../../../testing/headless-app';
-import { Login, SignUp } from '../../core/models/account';
-import { ContactDetails, ContactOptionsUpdate } from '../../core/models/contact';
-import { ProfileForm } from '../../core/models/profile-form';
+import { Login, SignUp } from '../../core/models/account/account';
+import { ContactDetails, ContactOptionsUpdate } from '../../core/models/account/contact';
+import { ProfileForm } from '../../core/models/account/profile-form';
 import { RootStore } from '../root-state';
 import { OloIDPService } from './olo-idp.service';
 

@@ -2,11 +2,16 @@ import { Injectable, inject } from '@angular/core';
 import { backend } from '../../core/clients/backend';
 import { get, post, put, remove } from '../../core/clients/calls';
 import { ApiHelper } from '../../core/http/api-helper';
-import { Login, type PasswordChange, SignUp, type SocialAuthRequest } from '../../core/models/account';
-import { ContactDetails, ContactOptions, type ContactOptionsUpdate } from '../../core/models/contact';
-import type { ProfileForm } from '../../core/models/profile-form';
+import {
+  Login,
+  type PasswordChange,
+  SignUp,
+  type SocialAuthRequest,
+} from '../../core/models/account/account';
+import { ContactDetails, ContactOptions, type ContactOptionsUpdate } from '../../core/models/account/contact';
+import type { ProfileForm } from '../../core/models/account/profile-form';
 import { SsoProvider } from '../../core/models/enums';
-import { AuthenticatedUser } from '../../core/models/user';
+import { AuthenticatedUser } from '../../core/models/account/user';
 import type { ZenmurSSOProvider } from '../../core/providers/sso-provider';
 import { environment } from '../../core/settings/environment';
 import { RootStore } from '../root-state';

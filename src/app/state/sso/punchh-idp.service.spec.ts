@@ -8,10 +8,10 @@ import {
   PasswordChange,
   PunchhCredentials,
   SocialAuthRequest,
-} from '../../core/models/account';
-import { ProfileForm } from '../../core/models/profile-form';
-import { PunchhUser } from '../../core/models/loyalty';
-import { OAuthToken } from '../../core/models/token';
+} from '../../core/models/account/account';
+import { ProfileForm } from '../../core/models/account/profile-form';
+import { PunchhUser } from '../../core/models/loyalty/loyalty';
+import { OAuthToken } from '../../core/models/account/token';
 import { environment } from '../../core/settings/environment';
 import { RootStore } from '../root-state';
 import { LocalApiHelperService } from '../wallet/local-api-helper.service';

@@ -2,19 +2,19 @@ import { Injectable, inject } from '@angular/core';
 import { backend } from '../../core/clients/backend';
 import { get, post, put, remove } from '../../core/clients/calls';
 import { ApiHelper } from '../../core/http/api-helper';
-import { HttpCache } from '../../core/http/http-cache';
+import { HttpCache } from '../../core/http/cache/http-cache';
 import {
   AppleSignInRequest,
   type LoyaltySignUp,
   type PasswordChange,
   type PunchhCredentials,
   SocialAuthRequest,
-} from '../../core/models/account';
-import type { ProfileForm } from '../../core/models/profile-form';
+} from '../../core/models/account/account';
+import type { ProfileForm } from '../../core/models/account/profile-form';
 import { SsoProvider } from '../../core/models/enums';
-import { PunchhUser } from '../../core/models/loyalty';
-import { OAuthToken, SsoAuthResponse } from '../../core/models/token';
-import { AuthenticatedUser } from '../../core/models/user';
+import { PunchhUser } from '../../core/models/loyalty/loyalty';
+import { OAuthToken, SsoAuthResponse } from '../../core/models/account/token';
+import { AuthenticatedUser } from '../../core/models/account/user';
 import type { ZenmurSSOProvider } from '../../core/providers/sso-provider';
 import { environment } from '../../core/settings/environment';
 import { RootStore } from '../root-state';

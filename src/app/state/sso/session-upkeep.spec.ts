@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { HeadlessApp } from '../../../testing/headless-app';
-import { OAuthToken } from '../../core/models/token';
-import { AppStateActions } from '../app-state-actions';
+import { OAuthToken } from '../../core/models/account/token';
+import { AppStateActions } from '../app/app-state-actions';
 import { RootStore } from '../root-state';
 import { HandleRememberMeService } from './handle-remember-me.service';
 import { OauthRefreshService } from './oauth-refresh.service';

@@ -2,9 +2,9 @@ import { Injectable, inject } from '@angular/core';
 import { type Observable, firstValueFrom } from 'rxjs';
 import { type Call, type Ref, get, post, put, remove } from '../../core/clients/calls';
 import { ApiHelper, type ZenmurRequest } from '../../core/http/api-helper';
-import { PunchhGiftCard } from '../../core/models/loyalty';
-import { Order } from '../../core/models/order';
-import { PaymentCard, PaymentMethods, ScanPaymentType, ScanToken } from '../../core/models/wallet';
+import { PunchhGiftCard } from '../../core/models/loyalty/loyalty';
+import { Order } from '../../core/models/order/order';
+import { PaymentCard, PaymentMethods, ScanPaymentType, ScanToken } from '../../core/models/payment/wallet';
 import { environment } from '../../core/settings/environment';
 import { RootStore } from '../root-state';
 

@@ -11,8 +11,8 @@ import {
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { filter, skipWhile, take, takeWhile } from 'rxjs';
-import { AppStateActions } from '../../state/app-state-actions';
-import { AppStateSelectors } from '../../state/app-state-selectors';
+import { AppStateActions } from '../../state/app/app-state-actions';
+import { AppStateSelectors } from '../../state/app/app-state-selectors';
 
 /** What every view of the global alert does with its content. The answers are told to the store and to the asker. */
 @Directive()

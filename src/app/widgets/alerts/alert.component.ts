@@ -1,8 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
-import { Breakpoint } from '../breakpoint';
+import { Breakpoint } from '../page/breakpoint';
 import { CmsDataDirective } from '../cms-data.directive';
 import { IconComponent } from '../icon.component';
-import { WindowWidth } from '../window-width';
+import { WindowWidth } from '../page/window-width';
 import { AlertModalBase } from './alert-modal-base';
 import { AlertTextComponent } from './alert-text.component';
 

@@ -1,8 +1,8 @@
 import { inject, Injectable, type Type } from '@angular/core';
 import { loadPart } from '../../core/load-part';
 import { ModalOptions, type AlertContent } from '../../core/models/screen';
-import { AppStateActions } from '../../state/app-state-actions';
-import { AppStateSelectors } from '../../state/app-state-selectors';
+import { AppStateActions } from '../../state/app/app-state-actions';
+import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { type Closing, Sheets } from '../sheets/sheets';
 
 /** Shows alerts. To ask the guest something, use `ask`. */

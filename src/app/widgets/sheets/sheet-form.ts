@@ -1,6 +1,6 @@
 import type { ModalOptions as DialogOptions } from '@ionic/angular';
 import type { ModalOptions } from '../../core/models/screen';
-import { Breakpoint } from '../breakpoint';
+import { Breakpoint } from '../page/breakpoint';
 
 /** What an opener says of its dialog, in the UI kit's words; the view comes on its own. */
 export type SheetOptions = Partial<Omit<DialogOptions, 'component'>>;

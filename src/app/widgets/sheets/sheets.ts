@@ -2,8 +2,8 @@ import { PlatformLocation } from '@angular/common';
 import { Injectable, type Type, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { ModalOptions } from '../../core/models/screen';
-import { A11yService } from '../a11y.service';
-import { WindowWidth } from '../window-width';
+import { A11yService } from '../page/a11y.service';
+import { WindowWidth } from '../page/window-width';
 import { type SheetOptions, sheetForm } from './sheet-form';
 
 /** How a dialog was closed. Its buttons give `data`; the role tells of a "backdrop" or a "gesture". */

@@ -5,7 +5,7 @@ import { environment } from '../../core/settings/environment';
 import { CarouselDirective, CarouselSlideDirective } from '../carousel/carousel.directive';
 import { PagerComponent } from '../carousel/pager.component';
 import { ChipComponent } from '../chip.component';
-import { CustomQuantitySelectorComponent } from '../custom-quantity-selector.component';
+import { CustomQuantitySelectorComponent } from '../quantity-selector/custom-quantity-selector.component';
 import { CustomFooterComponent } from '../footer/custom-footer.component';
 import { IconComponent } from '../icon.component';
 import { ToggleButtonComponent } from '../toggle-button.component';

@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { ButtonType } from '../button-type';
+import { ButtonType } from '../button/button-type';
 import { IconComponent } from '../icon.component';
 
 /** Every look of the button in each of its states, in the large or the small form. */

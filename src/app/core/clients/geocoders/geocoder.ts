@@ -1,7 +1,7 @@
 import { HttpParams } from '@angular/common/http';
 import type { Observable } from 'rxjs';
-import { NoSuchPlace } from '../../failures';
-import { GeocodeResult, type LocationSearchResult } from '../../models/places';
+import { NoSuchPlace } from '../../http/failures';
+import { GeocodeResult, type LocationSearchResult } from '../../models/restaurant/places';
 import type { MapPoint } from '../../providers/map-provider';
 
 /** What the guest has typed so far, and what would fit. */

@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { map, type Observable } from 'rxjs';
-import { GeocodeResult, LocationSearchResult } from '../../models/places';
+import { GeocodeResult, LocationSearchResult } from '../../models/restaurant/places';
 import { environment } from '../../settings/environment';
 import { modelsOf } from '../backend';
 import { safe } from '../calls';

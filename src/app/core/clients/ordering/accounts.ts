@@ -1,10 +1,10 @@
-import { SavedProduct, SavedProductItem } from '../../models/menu-parts';
-import { FavoriteOrder } from '../../models/favorite-order';
-import { OloReward } from '../../models/olo-reward';
-import { SavedBillingAccount } from '../../models/payment';
-import { FavoriteLocationResult } from '../../models/restaurant-records';
-import { Restaurant } from '../../models/restaurant';
-import { SavedDeliveryAddress } from '../../models/saved-address';
+import { SavedProduct, SavedProductItem } from '../../models/menu/menu-parts';
+import { FavoriteOrder } from '../../models/order/favorite-order';
+import { OloReward } from '../../models/loyalty/olo-reward';
+import { SavedBillingAccount } from '../../models/payment/payment';
+import { FavoriteLocationResult } from '../../models/restaurant/restaurant-records';
+import { Restaurant } from '../../models/restaurant/restaurant';
+import { SavedDeliveryAddress } from '../../models/account/saved-address';
 import { environment } from '../../settings/environment';
 import { type Backend, type CacheRule, modelsOf } from '../backend';
 import { calendarWindow } from '../calendar-window';

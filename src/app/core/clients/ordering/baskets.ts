@@ -1,7 +1,7 @@
-import type { Basket } from '../../models/basket';
-import { OloReward } from '../../models/olo-reward';
-import { LoyaltyScheme } from '../../models/loyalty-scheme';
-import { FavoriteOrder } from '../../models/favorite-order';
+import type { Basket } from '../../models/basket/basket';
+import { OloReward } from '../../models/loyalty/olo-reward';
+import { LoyaltyScheme } from '../../models/loyalty/loyalty-scheme';
+import { FavoriteOrder } from '../../models/order/favorite-order';
 import { environment } from '../../settings/environment';
 import { type Backend, type CacheRule, modelsOf } from '../backend';
 import { get, idOf, post, put, type Ref, remove } from '../calls';

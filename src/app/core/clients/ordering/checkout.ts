@@ -1,11 +1,11 @@
-import { Order } from '../../models/order';
-import { BillingScheme, type PaymentData } from '../../models/payment';
+import { Order } from '../../models/order/order';
+import { BillingScheme, type PaymentData } from '../../models/payment/payment';
 import {
   CardVaultToken,
   CheckoutPaymentToken,
   GiftCardBalance,
   WorldpayIds,
-} from '../../models/payment-parts';
+} from '../../models/payment/payment-parts';
 import { environment } from '../../settings/environment';
 import { type Backend, modelsOf } from '../backend';
 import { get, post, type Ref, safe } from '../calls';

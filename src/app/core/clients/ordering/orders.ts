@@ -1,7 +1,7 @@
-import type { Basket } from '../../models/basket';
-import { DeliveryStatus } from '../../models/basket-parts';
-import { Order } from '../../models/order';
-import { AuthenticatedUser } from '../../models/user';
+import type { Basket } from '../../models/basket/basket';
+import { DeliveryStatus } from '../../models/basket/basket-parts';
+import { Order } from '../../models/order/order';
+import { AuthenticatedUser } from '../../models/account/user';
 import { type Backend, modelsOf } from '../backend';
 import { get, post, type Ref, safe } from '../calls';
 import { type Guest, queryToken, tokenOf } from './guest';

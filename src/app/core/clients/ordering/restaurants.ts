@@ -1,8 +1,8 @@
-import { Calendar } from '../../models/calendar';
-import type { Menu } from '../../models/menu';
-import { MenuDisclaimers } from '../../models/menu-parts';
-import { ModifierGroup } from '../../models/modifiers';
-import type { Restaurant } from '../../models/restaurant';
+import { Calendar } from '../../models/restaurant/calendar';
+import type { Menu } from '../../models/menu/menu';
+import { MenuDisclaimers } from '../../models/menu/menu-parts';
+import { ModifierGroup } from '../../models/menu/modifiers';
+import type { Restaurant } from '../../models/restaurant/restaurant';
 import { environment } from '../../settings/environment';
 import { getNow } from '../../time/store-time';
 import { type Backend, modelsOf } from '../backend';

@@ -1,5 +1,5 @@
-import { Basket } from '../../models/basket';
-import { findProductByProperty } from '../../models/menu-search';
+import { Basket } from '../../models/basket/basket';
+import { findProductByProperty } from '../../models/menu/menu-search';
 import type { Converter } from './converter';
 import { restaurantOf } from './restaurant-of';
 

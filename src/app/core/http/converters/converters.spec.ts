@@ -3,15 +3,15 @@ import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
 import { ZenmurLocationService } from '../../clients/location-client';
 import { OloOrderingService } from '../../clients/ordering-client';
-import { Basket } from '../../models/basket';
+import { Basket } from '../../models/basket/basket';
 import { CmsContent } from '../../models/content';
-import { Menu } from '../../models/menu';
-import { FavoriteOrder } from '../../models/favorite-order';
-import { Order } from '../../models/order';
-import { Restaurant } from '../../models/restaurant';
+import { Menu } from '../../models/menu/menu';
+import { FavoriteOrder } from '../../models/order/favorite-order';
+import { Order } from '../../models/order/order';
+import { Restaurant } from '../../models/restaurant/restaurant';
 import { environment } from '../../settings/environment';
 import { provideHttp } from '../provide-http';
-import { Transformer } from '../transformer';
+import { Transformer } from '../cache/transformer';
 
 const settings = { ...environment };
 const menu = {

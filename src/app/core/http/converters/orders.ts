@@ -1,5 +1,5 @@
-import { FavoriteOrder } from '../../models/favorite-order';
-import { Order } from '../../models/order';
+import { FavoriteOrder } from '../../models/order/favorite-order';
+import { Order } from '../../models/order/order';
 import type { Clients, Converter } from './converter';
 import { restaurantOf } from './restaurant-of';
 

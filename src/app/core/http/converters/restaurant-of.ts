@@ -1,4 +1,4 @@
-import type { Restaurant } from '../../models/restaurant';
+import type { Restaurant } from '../../models/restaurant/restaurant';
 import type { Clients } from './converter';
 
 /** The restaurant of a basket or an order; undefined when the backend doesn't know it. */

@@ -1,4 +1,4 @@
-import { Restaurant } from '../../models/restaurant';
+import { Restaurant } from '../../models/restaurant/restaurant';
 import { environment } from '../../settings/environment';
 import type { Converter } from './converter';
 

@@ -8,8 +8,8 @@ import {
 } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { type Observable, concatMap, finalize, of, tap } from 'rxjs';
-import { HttpCache } from '../http-cache';
-import { ResponseCache } from '../response-cache';
+import { HttpCache } from '../cache/http-cache';
+import { ResponseCache } from '../cache/response-cache';
 
 /** Answers from the cache where the request allows it, and keeps every answer that arrives. */
 @Injectable({ providedIn: 'root' })

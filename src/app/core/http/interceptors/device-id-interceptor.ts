@@ -2,7 +2,7 @@ import type { HttpHandler, HttpInterceptor, HttpRequest } from '@angular/common/
 import { Injectable, inject } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { from, switchMap } from 'rxjs';
-import { readDeviceId } from '../../../native/device-id';
+import { readDeviceId } from '../../../native/identity/device-id';
 import { environment } from '../../settings/environment';
 
 /** Names the phone that asks. */

@@ -1,7 +1,7 @@
 import type { HttpHandler, HttpInterceptor, HttpRequest } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
-import { platformName, platformWord } from '../../platform-name';
+import { platformName, platformWord } from '../platform-name';
 
 /** Says whether the web site, a kiosk or which phone asks. */
 @Injectable({ providedIn: 'root' })

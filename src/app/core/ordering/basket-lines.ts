@@ -1,0 +1,38 @@
+import type { Basket } from '../models/basket/basket';
+import type { BasketProduct } from '../models/basket/basket-product';
+import type { CategoryProduct } from '../models/menu/category-product';
+import { sameId } from '../models/ids';
+
+/** A line spells its product in either way, depending on which call it comes from or goes to. */
+const productOf = (line: any) => line?.productId ?? line?.productid;
+
+/** The basket's lines of a product on the menu. */
+export const findProductInstancesInBasket = (
+  product: Pick<CategoryProduct, 'id'> | null | undefined,
+  basket: Pick<Basket, 'products'> | null | undefined,
+): BasketProduct[] => (basket?.products ?? []).filter((line) => sameId(productOf(line), product?.id));
+
+/**
+ * The line that an added one has become. The backend adds fields and choices of its own, so what was sent has to
+ * be there, in order, and nothing more is asked. Of equal lines it is the last.
+ */
+export function findProduct(added: any, lines: BasketProduct[] | null | undefined): BasketProduct | null {
+  const isAdded = (line: any) =>
+    sameId(productOf(line), productOf(added)) &&
+    sameId(line.quantity, added.quantity) &&
+    (added.choices ?? []).every((choice: any, position: number) => covers(line.choices?.[position], choice));
+  return lines?.findLast(isAdded) ?? null;
+}
+
+/** True when everything in `part` is in `whole` as well; lists count as sets. */
+function covers(whole: any, part: any): boolean {
+  if (Array.isArray(part)) {
+    return Array.isArray(whole) && part.every((item) => whole.some((other) => covers(other, item)));
+  }
+  if (part && typeof part === 'object') {
+    return (
+      !!whole && Object.keys(part).every((key) => part[key] === undefined || covers(whole[key], part[key]))
+    );
+  }
+  return whole === part || sameId(whole, part);
+}

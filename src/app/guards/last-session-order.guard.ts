@@ -1,0 +1,14 @@
+import { inject, Injectable } from '@angular/core';
+import { type CanActivate, Router } from '@angular/router';
+import { RootStore } from '../state/root-state';
+
+/** For pages about the order that was just placed. */
+@Injectable({ providedIn: 'root' })
+export class LastSessionOrderGuard implements CanActivate {
+  private readonly store = inject(RootStore);
+  private readonly router = inject(Router);
+
+  canActivate() {
+    return !!this.store.getValue().appState.lastSessionOrder || this.router.parseUrl('/order/recent');
+  }
+}

@@ -1,0 +1,17 @@
+import { inject, Injectable } from '@angular/core';
+import { type CanActivate, Router } from '@angular/router';
+import { RootStore } from '../state/root-state';
+
+/** Stands for the menu of whatever restaurant is chosen; without one the guest chooses first. */
+@Injectable({ providedIn: 'root' })
+export class MenuRedirectGuard implements CanActivate {
+  private readonly store = inject(RootStore);
+  private readonly router = inject(Router);
+
+  canActivate() {
+    const { selectedLocation } = this.store.getValue().appState;
+    return this.router.createUrlTree(
+      selectedLocation ? ['/location', selectedLocation.slug, 'menu'] : ['/location'],
+    );
+  }
+}

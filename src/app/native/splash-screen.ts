@@ -1,7 +1,0 @@
-import { pluginAdapter } from './plugin-adapter';
-
-interface SplashScreen {
-  hide(): Promise<void>;
-}
-
-export const splashScreen = pluginAdapter<SplashScreen>('SplashScreen', { hide: async () => {} });

@@ -1,0 +1,110 @@
+import { Basket } from '../../core/models/basket/basket';
+import { AuthenticatedUser } from '../../core/models/account/user';
+import { type AppState, initialAppState } from './app-state';
+import { type StoreAction, fieldReducer } from '../slice';
+
+/** Action types that write their payload to one field. */
+const appStateFields = {
+  SEARCH_LOCATIONS: 'searchLocations',
+  SET_LOCATION: 'selectedLocation',
+  SET_ERRORS: 'errors',
+  SET_MAP: 'googleMap',
+  SET_MENU: 'selectedMenu',
+  SET_PRODUCT: 'selectedProductModifiers',
+  SET_PRODUCT_REDIRECT: 'productRedirect',
+  SET_BASKET: 'basket',
+  SET_GLOBAL_MENU: 'globalMenu',
+  AUTHENTICATE: 'authentication',
+  AUTHENTICATE_OAUTH: 'authenticationOauth',
+  AUTHENTICATE_OAUTH_LOYALTY: 'authenticationOauthLoyalty',
+  RECENT: 'recent',
+  USER_ADDRESSES: 'addresses',
+  USER_BILLING_ACCOUNTS: 'billingAccounts',
+  USER_FAVORITE_LOCATIONS: 'favoriteLocations',
+  USER_CONTACT_OPTIONS: 'contactOptions',
+  USER_CONTACT_DETAILS: 'contactDetails',
+  FAVORITE_ORDERS: 'favoriteOrders',
+  SAVED_PRODUCTS: 'savedProducts',
+  SET_LAST_SESSION_ORDER: 'lastSessionOrder',
+  SET_FAVORITE_NAME: 'favoriteName',
+  SET_REDIRECT: 'redirect',
+  SET_CURRENT: 'current',
+  SET_TIP_INDEX: 'tipIndex',
+  LIST_REWARDS: 'rewards',
+  LOYALTY_SCHEME: 'loyaltyScheme',
+  SESSIONM_USER: 'sessionmUser',
+  LOYALTY_POINTS: 'loyaltyPoints',
+  PURCHASABLE_REWARDS: 'purchasableRewards',
+  WALLET_REWARDS: 'walletRewards',
+  CONFIRMATION_PAGE_VIEWED: 'confirmationPageViewed',
+  VIEWED_REWARDS: 'viewedRewards',
+  VIEWED_CHALLENGE_TAB: 'viewedChallengeTab',
+  MOBILE_APP_SETTINGS: 'mobileAppSettings',
+  SET_REFRESHED: 'refreshed',
+  KOUNT_SESSION: 'kountSessionId',
+  DECLINED_TO_OPEN_APP: 'declinedToOpenApp',
+  PUNCHH_USER: 'punchhUser',
+  COGNITO_USER: 'cognitoUser',
+  BASKET_VALIDATED: 'basketWasValidated',
+  PENDING_ACCOUNT_CONFIRMATION: 'pendingAccountConfirmation',
+  CURBSIDE_ARRIVAL_ORDERS: 'curbsideArrivalOrders',
+  RIDDLE_IN_THE_DARK: 'riddleInTheDark',
+  SET_PUNCHH_CHALLENGES: 'loyaltyChallenges',
+  SET_ORDER_VOLUME_ERROR_MOMENT: 'orderVolumeErrorMoment',
+  PUSH_TOKENS: 'pushTokens',
+  TOGGLE_LOCATION_DRAWER: 'isOpen',
+  ACTIVE_DRAWER_LOCATION: 'activeDrawerLocation',
+  MARK_BASKET_TIP: 'defaultTipAppliedTo',
+  SET_INBOX_MESSAGES: 'inboxMessages',
+  SET_HOMEPAGE_BANNER: 'homepageBanner',
+} as const satisfies Record<string, keyof AppState>;
+
+/** Action types that do more than store their payload. */
+const specialCases = {
+  BASKET_TRANSFER: (_, basket) => ({ basket, itemsnottransferred: basket?.itemsnottransferred }),
+  SET_BASKET_HANDOFF_MODE: ({ basket }, deliverymode) => ({
+    basket: new Basket({ ...basket, deliverymode }),
+  }),
+  CLEAR_NON_TRANSFERABLE: () => ({ itemsnottransferred: null }),
+  ADD_GUEST_ADDRESS: ({ addressesGuest = [] }, address) => ({
+    addressesGuest: addressesGuest.some((known) => known.equals(address))
+      ? addressesGuest
+      : [address, ...addressesGuest],
+  }),
+  ADD_RECENT: ({ recent }, order) => ({ recent: [...(recent ?? []), order] }),
+  SHOWN_MODAL: ({ shownModals = [] }, name) => ({ shownModals: [...shownModals, name] }),
+  OPEN_ALERT_MODAL: (_, alertContent) => ({ openAlert: true, alertContent }),
+  CLOSE_ALERT_MODAL: () => ({ openAlert: false }),
+  CONFIRM_ALERT: () => ({ confirmAlert: true }),
+  DISCARD_ALERT: () => ({ confirmAlert: false }),
+  USER_LOGGED_OUT: () => ({ logout: true }),
+  SET_DEFAULT_TIP: () => ({ defaultTip: true, userTip: false }),
+  SET_USER_TIP: () => ({ defaultTip: false, userTip: true }),
+  SET_DASHBOARD_SEEN: ({ authentication }) => ({
+    authentication: new AuthenticatedUser({ ...authentication, dashboardseen: true }),
+  }),
+} satisfies Record<string, (state: AppState, payload: any) => Partial<AppState>>;
+
+export type AppActionType = keyof typeof appStateFields | keyof typeof specialCases;
+
+/** What an action of this type carries. */
+export type PayloadOf<T extends AppActionType> = T extends keyof typeof appStateFields
+  ? AppState[(typeof appStateFields)[T]]
+  : any;
+
+export interface AppAction<T extends AppActionType = AppActionType> {
+  type: T;
+  payload?: PayloadOf<T>;
+}
+
+const writeField = fieldReducer<AppState>(initialAppState, appStateFields);
+
+export function appStateReducer(
+  state: AppState | undefined = initialAppState,
+  action: StoreAction,
+): AppState {
+  const change = Object.hasOwn(specialCases, action.type)
+    ? (specialCases as Record<string, (state: AppState, payload: unknown) => Partial<AppState>>)[action.type]
+    : undefined;
+  return change ? { ...state, ...change(state, action.payload) } : writeField(state, action);
+}

@@ -1,5 +1,0 @@
-import type { AuthenticatedUser } from '../core/models/user';
-
-/** Tells guests apart; undefined when nobody is signed in. */
-export const guestIdentity = (user?: Partial<AuthenticatedUser> | null) =>
-  user ? (user.userguid ?? user.emailaddress) : undefined;

@@ -1,0 +1,64 @@
+import { Injectable, inject } from '@angular/core';
+import { injectPart } from '../../core/load-part';
+import type { PunchhGiftCard } from '../../core/models/loyalty/loyalty';
+import type { PaymentCard, PaymentMethods, ScanToken } from '../../core/models/payment/wallet';
+import { environment } from '../../core/settings/environment';
+import { RootStore } from '../root-state';
+import { sameGuest } from '../app/same-guest';
+
+/** Changes what only the brand's own screens use. */
+@Injectable({ providedIn: 'root' })
+export class LocalAppStateActions {
+  private readonly store = inject(RootStore);
+  private readonly wallet = injectPart(
+    () => import('../wallet/local-api-helper.service'),
+    (part) => part.LocalApiHelperService,
+  );
+
+  navbarAnimation(animate: boolean) {
+    this.store.dispatch('SET_NAVBAR_ANIMATION', animate);
+  }
+
+  setLocationDrawerState(open: boolean) {
+    this.store.dispatch('SET_LOCATION_DRAWER_STATE', open);
+  }
+
+  setParCreditCards(cards: PaymentCard[] | null) {
+    this.store.dispatch('SET_PAR_CREDIT_CARDS', cards);
+  }
+
+  setGlimmetsInfo(card: PunchhGiftCard | null) {
+    this.store.dispatch('SET_GLIMMETS_INFO', card);
+  }
+
+  setScanCode(code: ScanToken | null) {
+    this.store.dispatch('SET_SCAN_CODE', code);
+  }
+
+  /** Loads the guest's cards. Never fails: without an answer it gives null and leaves the state as it was. */
+  async getPaymentMethods(): Promise<PaymentMethods | null> {
+    const isSameGuest = sameGuest(this.store);
+    try {
+      const wallet = await this.wallet();
+      const payments = await wallet.retrievePayments();
+      if (isSameGuest()) {
+        this.setParCreditCards(payments.cards ?? null);
+        this.setGlimmetsInfo(payments.giftCard ?? null);
+      }
+      return payments;
+    } catch {
+      if (!environment.production) console.error('unable to retrieve / set payments');
+      return null;
+    }
+  }
+
+  clearPunchhPaymentMethods() {
+    this.setGlimmetsInfo(null);
+    this.setParCreditCards(null);
+  }
+
+  /** In milliseconds since 1970. */
+  setBasketLastModifiedTimestamp(time: number | null) {
+    this.store.dispatch('SET_BASKET_LAST_MODIFIED_TIMESTAMP', time);
+  }
+}

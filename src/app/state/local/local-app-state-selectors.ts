@@ -1,0 +1,20 @@
+import { Injectable, inject } from '@angular/core';
+import type { LocalAppState } from './local-app-state';
+import { RootStore } from '../root-state';
+
+/** One value stream per field of the brand's own slice. */
+@Injectable({ providedIn: 'root' })
+export class LocalAppStateSelectors {
+  private readonly store = inject(RootStore);
+
+  readonly navbarAnimate = this.field('navbarAnimate');
+  readonly openLocationDrawer = this.field('openLocationDrawer');
+  readonly parCreditCards = this.field('parCreditCards');
+  readonly glimmetsInfo = this.field('glimmetsInfo');
+  readonly scanCode = this.field('scanCode');
+  readonly basketLastModifiedTimestamp = this.field('basketLastModifiedTimestamp');
+
+  private field<F extends keyof LocalAppState>(name: F) {
+    return this.store.select(({ localAppState }) => localAppState[name]);
+  }
+}

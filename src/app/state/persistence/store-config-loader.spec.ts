@@ -1,0 +1,83 @@
+import { TestBed } from '@angular/core/testing';
+import { HeadlessApp, allModes } from '../../../testing/headless-app';
+import { Basket } from '../../core/models/basket/basket';
+import { Restaurant } from '../../core/models/restaurant/restaurant';
+import { AuthenticatedUser } from '../../core/models/account/user';
+import { environment } from '../../core/settings/environment';
+import { StoreConfigLoader } from './store-config-loader';
+
+describe('The start of the app', () => {
+  let app: HeadlessApp;
+  const load = () => TestBed.inject(StoreConfigLoader).load();
+  const offline = () => {
+    app.backend.disconnect();
+    vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  };
+
+  beforeEach(async () => {
+    app = new HeadlessApp();
+    environment.isMobileApp = false;
+    await app.actions.getLocation(allModes);
+    await app.actions.addToBasket([app.line('Apple Juice Box', 2)]);
+    await app.signIn();
+  });
+
+  afterEach(() => {
+    vi.restoreAllMocks();
+    vi.useRealTimers();
+    app.close();
+  });
+
+  it.each([
+    ['a connection', () => offline()],
+    ['an answer from the backend', () => app.backend.disconnect()],
+  ])('loses nothing without %s', async (_case, disconnect) => {
+    const { id } = app.state.basket!;
+    app.restart();
+    disconnect();
+    await load();
+    const { authentication, selectedLocation, basket } = app.state;
+    expect(authentication).toBeInstanceOf(AuthenticatedUser);
+    expect(selectedLocation).toBeInstanceOf(Restaurant);
+    expect(basket).toBeInstanceOf(Basket);
+    expect(basket!.id).toBe(id);
+
+    vi.restoreAllMocks();
+    app.backend.recover();
+    window.dispatchEvent(new Event('online'));
+    await vi.waitFor(() => expect(app.bag).toEqual(['2 Apple Juice Box']));
+    expect(app.state.authentication).toMatchObject({ firstname: 'Ann' });
+  });
+
+  it('keeps the bag of a guest whose session has ended meanwhile', async () => {
+    app.restart();
+    app.backend.refuse(/users|punchhv2/, 'Your session has ended.', 101, 401);
+    await load();
+    expect(app.state.authentication).toBeNull();
+    expect(app.bag).toEqual(['2 Apple Juice Box']);
+  });
+
+  it('shows the first view after a few seconds, and takes in what comes later', async () => {
+    app.restart();
+    const release = app.backend.hold();
+    vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval'] });
+    let isLoaded = false;
+    const loading = load().then(() => (isLoaded = true));
+    await vi.advanceTimersByTimeAsync(3000);
+    expect(isLoaded).toBe(false);
+    await vi.advanceTimersByTimeAsync(2000);
+    await loading;
+    vi.useRealTimers();
+    release();
+    await vi.waitFor(() => expect(app.bag).toEqual(['2 Apple Juice Box']));
+  });
+
+  it('signs nobody out for want of a connection, unless the guest asks for it', async () => {
+    offline();
+    await app.actions.clearAuthentication();
+    expect(app.state.authentication).toMatchObject({ firstname: 'Ann' });
+    await app.actions.userLoggedOut();
+    expect(app.state).toMatchObject({ authentication: null, authenticationOauth: null, logout: true });
+    expect(app.bag).toEqual(['2 Apple Juice Box']);
+  });
+});

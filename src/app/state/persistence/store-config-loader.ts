@@ -1,0 +1,41 @@
+import { Injectable, inject } from '@angular/core';
+import { atMost } from '../../core/time/at-most';
+import { loggable } from '../../core/http/without-tokens';
+import { network } from '../../native/network';
+import { AppStateActions } from '../app/app-state-actions';
+
+/** Brings the kept guest, restaurant and basket up to date before the first view. */
+@Injectable({ providedIn: 'root' })
+export class StoreConfigLoader {
+  private readonly actions = inject(AppStateActions);
+
+  /** Settles when everything has been read, which may be after the first view. */
+  refreshed = Promise.resolve();
+
+  /** Never fails, and never keeps the guest waiting for long: what comes later arrives through the store. */
+  async load(): Promise<void> {
+    this.actions.getGlobalMenu().catch(() => {});
+    this.refreshed = this.refresh();
+    await atMost(4000, this.refreshed);
+  }
+
+  /** Stops at the first failure: without a connection, reading the basket would empty it. */
+  private async refresh(): Promise<void> {
+    try {
+      await this.actions.refreshAuthentication();
+      await this.actions.refreshLocation();
+      await this.actions.refreshBasket();
+    } catch (failure) {
+      console.error('error configing store... ', loggable(failure));
+      this.refreshOnceConnected().catch(() => {});
+    }
+  }
+
+  private async refreshOnceConnected(): Promise<void> {
+    const listener = await network.addListener('networkStatusChange', ({ connected }) => {
+      if (!connected) return;
+      listener.remove().catch(() => {});
+      void this.refresh();
+    });
+  }
+}

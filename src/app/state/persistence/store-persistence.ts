@@ -1,0 +1,137 @@
+import { type ActionReducer, INIT } from '@ngrx/store';
+import { parse, stringify } from 'flatted';
+import { Basket } from '../../core/models/basket/basket';
+import { MobileAppSettings } from '../../core/models/mobile-app-settings';
+import { LastSessionOrder } from '../../core/models/order/last-session-order';
+import { Restaurant } from '../../core/models/restaurant/restaurant';
+import { OAuthToken } from '../../core/models/account/token';
+import { AuthenticatedUser } from '../../core/models/account/user';
+import { type Data, isRecord, merge } from './merge';
+import type { RootState } from '../root-state';
+
+const key = 'reduxStore';
+
+/** The kept fields of each slice, in the order in which they are written. */
+const kept = {
+  appState: [
+    'authentication',
+    'pendingAccountConfirmation',
+    'basket',
+    'lastSessionOrder',
+    'redirect',
+    'tipIndex',
+    'userTip',
+    'defaultTip',
+    'authenticationOauth',
+    'confirmationPageViewed',
+    'mobileAppSettings',
+    'selectedLocation',
+  ],
+  eventState: [],
+  localAppState: ['basketLastModifiedTimestamp'],
+  locationState: [],
+} satisfies { [S in keyof RootState]: (keyof RootState[S])[] };
+
+/** Below the kept fields: what is large and read again at start, and what must not lie in storage. */
+const left = [
+  'appState.basket.products',
+  'appState.basket.restaurant',
+  'appState.selectedLocation.menu',
+  'appState.basket.crosssell',
+  'appState.lastSessionOrder.basket.crosssell',
+  'appState.lastSessionOrder.basket.zenmur',
+  'appState.lastSessionOrder.basket.restaurant',
+  'appState.basket.zenmur',
+  'appState.lastSessionOrder.paymentData',
+  'appState.authentication.refresh_token',
+  'appState.authentication.authToken.refresh_token',
+  'appState.authenticationOauth.refresh_token',
+].map((path) => path.split('.'));
+
+const models: Record<string, new (raw: any) => object> = {
+  authentication: AuthenticatedUser,
+  basket: Basket,
+  lastSessionOrder: LastSessionOrder,
+  authenticationOauth: OAuthToken,
+  mobileAppSettings: MobileAppSettings,
+  selectedLocation: Restaurant,
+};
+
+function pick(state: RootState): Data {
+  return Object.fromEntries(
+    Object.entries(kept).map(([slice, fields]) => {
+      const data: Data = state[slice as keyof RootState];
+      return [
+        slice,
+        Object.fromEntries(fields.filter((f) => data[f] !== undefined).map((f) => [f, data[f]])),
+      ];
+    }),
+  );
+}
+
+/** `data` without the member at `path`; only the records on the way there are copied. */
+function without(data: Data, [name, ...rest]: string[]): Data {
+  if (!isRecord(data[name]) && rest.length) return data;
+  const { [name]: member, ...others } = data;
+  return rest.length ? { ...data, [name]: without(member, rest) } : others;
+}
+
+function keptText(): string | null {
+  try {
+    return localStorage.getItem(key);
+  } catch {
+    // Storage is switched off: looking at it is an error already.
+    return null;
+  }
+}
+
+/** The stored fields, as models again: the first screen may come before the backend's fresh copies. */
+function restore(text: string): unknown {
+  const state = parse(text);
+  if (!isRecord(state)) return {};
+  const fields = Object.entries(isRecord(state['appState']) ? state['appState'] : {});
+  const appState = fields.map(([name, value]) => [
+    name,
+    value && models[name] ? new models[name](value) : value,
+  ]);
+  return { ...state, appState: Object.fromEntries(appState) };
+}
+
+const sameFields = (a: Data, b: Data) =>
+  Object.keys(kept).every((slice) =>
+    Object.keys({ ...a[slice], ...b[slice] }).every((field) => a[slice][field] === b[slice][field]),
+  );
+
+/** Keeps part of the store between runs: merges it in at the first action and writes it when it changed. */
+export function storePersistenceMetaReducer(
+  reducer: ActionReducer<RootState, any>,
+): ActionReducer<RootState, any> {
+  let written: Data | undefined;
+
+  return (state, action) => {
+    let next = reducer(state, action);
+    if (action.type === INIT) {
+      const text = keptText();
+      try {
+        if (text) {
+          next = merge(next, restore(text)) as RootState;
+          written = pick(next);
+          return next;
+        }
+      } catch (failure) {
+        console.error('error parsing state ', failure);
+        localStorage.removeItem(key);
+      }
+    }
+    const fields = pick(next);
+    if (written && sameFields(written, fields)) return next;
+    try {
+      localStorage.setItem(key, stringify(left.reduce(without, fields)));
+      written = fields;
+    } catch {
+      // Storage is full or switched off: the next action tries again.
+      written = undefined;
+    }
+    return next;
+  };
+}
