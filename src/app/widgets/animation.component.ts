@@ -13,18 +13,21 @@ export class AnimationComponent {
 
   private readonly container: HTMLElement = inject(ElementRef).nativeElement;
 
+  private readonly destroyRef = inject(DestroyRef);
+
   constructor() {
-    const destroyed = inject(DestroyRef);
-    afterNextRender(async () => {
-      // Offline the page does without: an animation only accompanies words.
-      const player = await loadPart(() => import('lottie-web/build/player/lottie_light')).catch(() => null);
-      if (!player || destroyed.destroyed) return;
-      const animation = player.default.loadAnimation({
-        container: this.container,
-        path: `assets/animations/${this.file()}`,
-        autoplay: !matchMedia('(prefers-reduced-motion: reduce)').matches,
-      });
-      destroyed.onDestroy(() => animation.destroy());
+    afterNextRender(() => void this.play());
+  }
+
+  private async play() {
+    // Offline the page does without: an animation only accompanies words.
+    const player = await loadPart(() => import('lottie-web/build/player/lottie_light')).catch(() => null);
+    if (!player || this.destroyRef.destroyed) return;
+    const animation = player.default.loadAnimation({
+      container: this.container,
+      path: `assets/animations/${this.file()}`,
+      autoplay: !matchMedia('(prefers-reduced-motion: reduce)').matches,
     });
+    this.destroyRef.onDestroy(() => animation.destroy());
   }
 }

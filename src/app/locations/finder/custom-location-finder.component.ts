@@ -10,6 +10,7 @@ import {
   untracked,
   viewChild,
   viewChildren,
+  ViewEncapsulation,
 } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
@@ -46,6 +47,8 @@ const steps: Record<string, number> = { ArrowLeft: -1, ArrowUp: -1, ArrowRight: 
 @Component({
   selector: 'app-custom-location-finder',
   templateUrl: './custom-location-finder.component.html',
+  styleUrl: './custom-location-finder.component.css',
+  encapsulation: ViewEncapsulation.None,
   imports: [
     BusyDirective,
     CarouselDirective,

@@ -38,13 +38,13 @@ describe('The alert', () => {
     { by: 'the cross', end: () => press('Close'), answer: 'closed', confirmed: false },
     {
       by: 'a tap beside it',
-      end: () => TestBed.inject(ModalController).dismiss(undefined, 'backdrop'),
+      end: () => void TestBed.inject(ModalController).dismiss(undefined, 'backdrop'),
       answer: 'closed',
       confirmed: false,
     },
     {
       by: 'an outcome of its view',
-      end: () => TestBed.inject(ModalController).dismiss('done'),
+      end: () => void TestBed.inject(ModalController).dismiss('done'),
       answer: 'closed',
       confirmed: false,
     },

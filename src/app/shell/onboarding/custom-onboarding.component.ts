@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, signal, viewChild, ViewEncapsulation } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -20,6 +20,8 @@ const slides = ['locationServices', 'pushNotifications', 'authentication'] as co
 @Component({
   selector: 'app-custom-onboarding',
   templateUrl: './custom-onboarding.component.html',
+  styleUrl: './custom-onboarding.component.css',
+  encapsulation: ViewEncapsulation.None,
   host: { class: 'onboarding' },
   imports: [
     ButtonComponent,

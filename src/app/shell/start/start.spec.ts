@@ -28,7 +28,7 @@ describe('start', () => {
   });
   afterEach(() => {
     app.close();
-    delete (globalThis as any).Capacitor;
+    Reflect.deleteProperty(globalThis, 'Capacitor');
   });
 
   it('remembers where the guest came from before the guards look, but no page of the account', async () => {

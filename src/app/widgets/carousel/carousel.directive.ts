@@ -23,20 +23,23 @@ export class CarouselDirective {
   /** The current stop, how many there are, and whether it is the first or last of them. */
   readonly at = this.position.asReadonly();
 
+  private readonly destroyRef = inject(DestroyRef);
+
   constructor() {
-    const destroyed = inject(DestroyRef);
-    afterNextRender(async () => {
-      // Offline the slides still move by hand.
-      const library = await loadPart(() => import('swiper/element')).catch(() => null);
-      if (!library || destroyed.destroyed) return;
-      library.register();
-      const moves = !matchMedia('(prefers-reduced-motion: reduce)').matches;
-      Object.assign(this.element, this.options(), { watchSlidesProgress: true }, !moves && { speed: 0 });
-      this.element.initialize?.();
-      this.follow(this.element.swiper!);
-      // A page that has just been built may get its size only now.
-      setTimeout(() => void this.adapter.update());
-    });
+    afterNextRender(() => void this.attach());
+  }
+
+  private async attach() {
+    // Offline the slides still move by hand.
+    const library = await loadPart(() => import('swiper/element')).catch(() => null);
+    if (!library || this.destroyRef.destroyed) return;
+    library.register();
+    const moves = !matchMedia('(prefers-reduced-motion: reduce)').matches;
+    Object.assign(this.element, this.options(), { watchSlidesProgress: true }, !moves && { speed: 0 });
+    this.element.initialize?.();
+    this.follow(this.element.swiper!);
+    // A page that has just been built may get its size only now.
+    setTimeout(() => void this.adapter.update());
   }
 
   private follow(swiper: Swiper) {

@@ -1,5 +1,6 @@
 import { Component, computed } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import type { AbstractControl } from '@angular/forms';
 import { map, of, startWith, switchMap } from 'rxjs';
 import { IconComponent } from '../icon.component';
 import { FormErrorBase } from './form-error-base';
@@ -25,7 +26,7 @@ export class CustomFormErrorComponent extends FormErrorBase {
         (control) =>
           control?.events.pipe(
             startWith(null),
-            map(() => look(control)),
+            map(() => readState(control)),
           ) ?? of(null),
       ),
     ),
@@ -36,7 +37,4 @@ export class CustomFormErrorComponent extends FormErrorBase {
   });
 }
 
-const look = ({ pristine, errors }: { pristine: boolean; errors: Record<string, any> | null }) => ({
-  pristine,
-  errors,
-});
+const readState = ({ pristine, errors }: AbstractControl) => ({ pristine, errors });

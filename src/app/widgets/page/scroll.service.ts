@@ -4,14 +4,14 @@ import { BehaviorSubject, type Observable } from 'rxjs';
 /** Carries the wish to scroll somewhere to the page that can. */
 @Injectable({ providedIn: 'root' })
 export class ScrollService {
-  private readonly target = new BehaviorSubject<any>(null);
+  private readonly target = new BehaviorSubject<unknown>(null);
 
-  scrollTo(target: any): void {
+  scrollTo(target: unknown): void {
     this.target.next(target);
   }
 
   /** The latest wish first; null before there is one. */
-  scrollSubscription(): Observable<any> {
+  scrollSubscription(): Observable<unknown> {
     return this.target.asObservable();
   }
 }

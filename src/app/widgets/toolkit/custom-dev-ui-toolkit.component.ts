@@ -28,7 +28,7 @@ import { colours, icons, textClasses } from './toolkit-samples';
     ToolkitButtonsComponent,
   ],
   templateUrl: './custom-dev-ui-toolkit.component.html',
-  styleUrls: ['../../../theme/pages.css', './custom-dev-ui-toolkit.component.css'],
+  styleUrl: './custom-dev-ui-toolkit.component.css',
   encapsulation: ViewEncapsulation.None,
 })
 export class DevUiToolkitComponent {
