@@ -54,11 +54,11 @@ export class ApiHelper {
     return new AuthenticatedUser(user);
   }
 
-  userExists(email: string): Promise<any> {
+  userExists(email: string): Promise<unknown> {
     return firstValueFrom(this.http.post(environment.apiBaseUrl + '/users/exists', { email }));
   }
 
-  logout(user: Pick<AuthenticatedUser, 'authtoken'>): Promise<any> {
+  logout(user: Pick<AuthenticatedUser, 'authtoken'>): Promise<unknown> {
     const url = `${environment.apiBaseUrl}/users/${encodeURIComponent(user.authtoken!)}`;
     return firstValueFrom(this.http.delete(url, { headers: { 'ui-cache-clear': '1' } }));
   }

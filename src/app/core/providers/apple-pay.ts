@@ -1,25 +1,20 @@
 import { InjectionToken } from '@angular/core';
 import type { Basket } from '../models/basket/basket';
-
-/** Who pays with Apple's wallet, as the guest gave it there. */
-export interface WalletContact {
-  firstname?: string;
-  lastname?: string;
-  emailaddress?: string;
-  contactnumber?: string;
-  zip?: string;
-}
+import type { PaymentComponent, PaymentSubmitHandler } from './payment-provider';
 
 export interface ApplePay {
   isAvailableForIOS(): boolean;
   isAvailableForWEB(): boolean;
-  /** Runs the wallet's sheet; `submit` places the order and decides whether the sheet shows success. */
+  /**
+   * Opens the payment sheet; `submit` places the order and decides whether the sheet shows success.
+   * Returns undefined where Apple Pay is not available.
+   */
   checkout(
     basket: Basket,
-    paymentComponent: any,
-    submit: (token: any, contact: WalletContact) => Promise<any>,
-  ): Promise<any> | undefined;
+    paymentComponent: PaymentComponent,
+    submit: PaymentSubmitHandler,
+  ): Promise<unknown> | undefined;
 }
 
-/** Bound by the checkout, which brings the service. */
+/** The checkout area binds its Apple Pay service to this token. */
 export const ApplePayServiceDIToken = new InjectionToken<ApplePay>('ApplePayServiceDIToken');

@@ -6,6 +6,12 @@ export interface MapPoint {
   lng: number;
 }
 
+/** Style properties of a marker's element; those of `onHover` apply while the pointer is over it. */
+export interface MarkerStyle {
+  [property: string]: string | Record<string, string> | undefined;
+  onHover?: Record<string, string>;
+}
+
 /** Draws the restaurants on a map. The modal flag means the map of a dialog, otherwise that of the page. */
 export interface ZenmurMapProvider {
   initMap(modal?: boolean): Promise<unknown>;
@@ -15,7 +21,7 @@ export interface ZenmurMapProvider {
   /** Makes this the list to draw and takes all markers away. */
   setLocations(restaurants?: Restaurant[]): void;
   openLocationDrawer(restaurant: Restaurant): void;
-  setCustomMarkerStyle(style: Record<string, any>): void;
+  setCustomMarkerStyle(style: MarkerStyle): void;
   flyToMyLocation(longitude: number, latitude: number): void;
   onHoverMarker(restaurantId: number | string): void;
   onLeaveMarker(restaurantId: number | string): void;

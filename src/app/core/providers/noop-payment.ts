@@ -1,28 +1,46 @@
+import type { Basket } from '../models/basket/basket';
 import type { WalletType } from '../models/enums';
+import type {
+  ButtonHolders,
+  CardEntry,
+  CardPaymentMethod,
+  GooglePayService,
+  PaymentComponent,
+  PaymentSubmitHandler,
+  WalletPaymentService,
+} from './payment-provider';
 
-/** Stands where a build without its own card entry has none. */
+/** The card tokenizer of a build that has none: it never starts and never gives a payment method. */
 export class NoopPaymentProvider {
-  static initialize(_options?: any): Promise<boolean> {
+  static initialize(_options?: { env?: string | null }): Promise<boolean> {
     return Promise.resolve(false);
   }
-  static getPaymentMethod(_card?: any): Promise<any> {
+  static getPaymentMethod(_card?: CardEntry): Promise<CardPaymentMethod> {
     return Promise.reject();
   }
 }
 
-/** Stands where a build without a prepaid wallet has none. */
-export class NoopWalletPaymentService {
-  async initialize(_page?: any): Promise<void> {}
-  setPaymentComponent(_component?: any): void {}
+/** The prepaid wallet of a build that has none: it is never available. */
+export class NoopWalletPaymentService implements WalletPaymentService {
+  async initialize(_page?: object): Promise<void> {}
+  setPaymentComponent(_component?: PaymentComponent): void {}
   triggerPrepaid(_wallet?: WalletType): void {}
-  isAvailable(_basket?: any): boolean {
+  isAvailable(_basket?: Basket): boolean {
     return false;
   }
-  async checkout(_basket?: any, _component?: any, _submit?: any): Promise<void> {}
+  async checkout(
+    _basket?: Basket,
+    _component?: PaymentComponent,
+    _submit?: PaymentSubmitHandler,
+  ): Promise<void> {}
 }
 
-/** Stands where a build without Google Pay has none. */
-export class NoopGooglePayService {
-  setUpGooglePay(_holders?: any, _onClick?: any, _options?: any): void {}
-  async checkout(_basket?: any, _component?: any, _submit?: any): Promise<void> {}
+/** The Google Pay service of a build that has none: it draws no button. */
+export class NoopGooglePayService implements GooglePayService {
+  setUpGooglePay(_holders?: ButtonHolders, _onClick?: () => void, _options?: object): void {}
+  async checkout(
+    _basket?: Basket,
+    _component?: PaymentComponent,
+    _submit?: PaymentSubmitHandler,
+  ): Promise<void> {}
 }

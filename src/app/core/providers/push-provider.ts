@@ -1,12 +1,28 @@
 import { Injectable, InjectionToken, type Type } from '@angular/core';
 
-/** Somebody who wants to hear of push tokens and notifications. */
+export interface Token {
+  value: string;
+}
+
+export interface PushNotificationSchema {
+  id: string;
+  title?: string;
+  body?: string;
+  data: unknown;
+}
+
+export interface ActionPerformed {
+  actionId: string;
+  notification: PushNotificationSchema;
+}
+
+/** A messaging service that the app tells about its push token and about notifications. */
 export interface PushProvider {
   initProvider(): unknown;
-  onPushTokenReceived(token: any): unknown;
+  onPushTokenReceived(token: Token): unknown;
   getProvider(): unknown;
-  onPushNotificationReceived(notification: any): unknown;
-  pushNotificationActionPerformed(action: any): unknown;
+  onPushNotificationReceived(notification: PushNotificationSchema): unknown;
+  pushNotificationActionPerformed(action: ActionPerformed): unknown;
 }
 
 @Injectable({ providedIn: 'root' })
@@ -14,21 +30,21 @@ export class NoopPushProvider implements PushProvider {
   initProvider() {
     return null;
   }
-  onPushTokenReceived(_token: any) {
+  onPushTokenReceived(_token: Token) {
     return null;
   }
   getProvider() {
     return null;
   }
-  onPushNotificationReceived(_notification: any) {
+  onPushNotificationReceived(_notification: PushNotificationSchema) {
     return null;
   }
-  pushNotificationActionPerformed(_action: any) {
+  pushNotificationActionPerformed(_action: ActionPerformed) {
     return null;
   }
 }
 
-/** The classes, not their instances: whoever uses them asks the injector for each. */
+/** Lists the provider classes; the push service gets an instance of each from the injector. */
 export const ZenmurPushProviders = new InjectionToken<Type<PushProvider>[]>('ZenmurPushProviders', {
   providedIn: 'root',
   factory: () => [NoopPushProvider],

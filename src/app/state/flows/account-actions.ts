@@ -25,7 +25,7 @@ export abstract class AccountActions extends ContactActions {
     return this.wholly(async () => {
       const reply = await this.zenmurSSOProvider.createUser(signUp, challengeResponse);
       if (reply instanceof SignUpPendingResult) return reply;
-      const action = await this.authSuccess(reply);
+      const action = await this.authSuccess(reply as AuthenticatedUser);
       const profile = environment.supportsAPIv5 ? reply : null;
       this.eventStateActions.accountCreated(
         new AccountCreatedEvent({ type: 'email', success: true, profile }),
@@ -50,7 +50,7 @@ export abstract class AccountActions extends ContactActions {
     const isSameGuest = sameGuest(this.store);
     const updated = await this.zenmurSSOProvider.updateUser(update as ProfileForm, guest);
     const isOrderingAccount = /OLO|ZENMUR/.test(this.zenmurSSOProvider.getProvider());
-    const user = isOrderingAccount ? updated : await this.synced(updated);
+    const user = isOrderingAccount ? (updated as AuthenticatedUser) : await this.synced(updated);
     if (!isSameGuest()) return;
     const profile = environment.supportsAPIv5 ? changesIn(user, guest) : null;
     this.eventStateActions.accountUpdated(

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { sameId } from '../../core/models/ids';
 import type { PurchasableReward, WalletRewardActivation } from '../../core/models/loyalty/purchasable-reward';
 import { ZenmurLoyaltyProvider } from '../../core/providers/loyalty-provider';
+import type { SsoProfile } from '../../core/providers/sso-provider';
 import { AlertActions } from './alert-actions';
 
 /** Rewards and the loyalty programme, which is behind a provider. */
@@ -44,11 +45,11 @@ export abstract class LoyaltyActions extends AlertActions {
   }
 
   /** Without a user the provider reads the one who is signed in. */
-  async getPunchhUser(user?: unknown) {
+  async getPunchhUser(user?: SsoProfile | null) {
     return this.zenmurLoyaltyProvider.getLoyaltyProfile(user);
   }
 
-  async getSessionMUser(user?: unknown) {
+  async getSessionMUser(user?: SsoProfile | null) {
     return this.zenmurLoyaltyProvider.getLoyaltyProfile(user);
   }
 }

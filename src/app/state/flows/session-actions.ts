@@ -45,7 +45,7 @@ export abstract class SessionActions extends SignInActions {
     const isNewer = !!environment.supportsAPIv5;
     try {
       const user: AuthenticatedUser = isNewer
-        ? await this.zenmurSSOProvider.getUser(held, true)
+        ? ((await this.zenmurSSOProvider.getUser(held, true)) as AuthenticatedUser)
         : await this.oloIDPService.getUser(held);
       if (environment.ssoProvider !== 'OLO') {
         user.idpProfile = await this.zenmurSSOProvider.getUser(held, !isNewer);

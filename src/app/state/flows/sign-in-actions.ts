@@ -3,6 +3,7 @@ import type { RawRecord } from '../../core/models/base-model';
 import { AccountLoginEvent } from '../../core/models/events/events';
 import { OAuthToken, loadTokenCipher } from '../../core/models/account/token';
 import { AuthenticatedUser } from '../../core/models/account/user';
+import type { SsoCredentials } from '../../core/providers/sso-provider';
 import { environment } from '../../core/settings/environment';
 import type { AppAction } from '../app/app-state-reducer';
 import { type Credentials, credentialsFor } from './credentials';
@@ -26,7 +27,7 @@ export abstract class SignInActions extends SignOutActions {
     if (credentials instanceof LoyaltySignUp) throw new Error('punchh_signup');
     try {
       return await this.tried(credentials['provider'] || 'email', () =>
-        this.zenmurSSOProvider.login(credentials, challengeResponse),
+        this.zenmurSSOProvider.login(credentials as SsoCredentials, challengeResponse),
       );
     } catch (failure) {
       this.log('***ERRROR***', failure);

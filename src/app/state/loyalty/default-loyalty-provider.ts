@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { ZenmurLoyaltyProvider } from '../../core/providers/loyalty-provider';
 
-/** Stands where a brand has no loyalty programme. */
+/** The provider of a brand without a loyalty programme: it sends no request and changes no state. */
 @Injectable({ providedIn: 'root' })
 export class DefaultLoyaltyProvider implements ZenmurLoyaltyProvider {
   async getLoyaltyProfile() {

@@ -137,7 +137,7 @@ describe('PunchhLoyaltyService', () => {
 
   it("takes another service's record as a profile", async () => {
     await signInAs('ann+record');
-    const record = { first_name: 'Ann' };
+    const record = { first_name: 'Ann' } as PunchhUser;
     expect(await loyalty.getLoyaltyProfile(record)).toBeInstanceOf(PunchhUser);
     expect(record).toEqual({ first_name: 'Ann' });
   });

@@ -4,15 +4,19 @@ import { injectPart } from '../../core/load-part';
 import { LoyaltyProvider } from '../../core/models/enums';
 import { LoyaltyPointsSummary, PunchhUser } from '../../core/models/loyalty/loyalty';
 import { LoyaltyChallenge } from '../../core/models/loyalty/loyalty-challenge';
-import type { PunchhRedemption, PunchhReward } from '../../core/models/loyalty/punchh-reward';
+import type { PunchhRedemption } from '../../core/models/loyalty/punchh-reward';
 import type { PurchasableReward, WalletRewardActivation } from '../../core/models/loyalty/purchasable-reward';
-import type { ZenmurLoyaltyProvider } from '../../core/providers/loyalty-provider';
-import { ZenmurSSOProvider } from '../../core/providers/sso-provider';
+import type { WalletReward, ZenmurLoyaltyProvider } from '../../core/providers/loyalty-provider';
+import { type SsoProfile, ZenmurSSOProvider } from '../../core/providers/sso-provider';
 import { environment } from '../../core/settings/environment';
 import { merge } from '../persistence/merge';
 import { RootStore } from '../root-state';
 import { sameGuest } from '../app/same-guest';
 import { walletOf } from './wallet-of';
+
+interface ProfileHolder {
+  loyaltyProfile?: PunchhUser | null;
+}
 
 /** The guest's points and rewards: reads them, spends them and keeps the store up to date. */
 @Injectable({ providedIn: 'root' })
@@ -26,9 +30,9 @@ export class PunchhLoyaltyService implements ZenmurLoyaltyProvider {
     (part) => part.PunchhApi,
   );
 
-  async getLoyaltyProfile(user?: any): Promise<PunchhUser> {
+  async getLoyaltyProfile(user?: SsoProfile | null): Promise<PunchhUser> {
     const isSameGuest = sameGuest(this.store);
-    // What asks for the points loads meanwhile.
+    // Loads the client while the profile is fetched. A failed load shows in the balance request below.
     this.api().catch(() => {});
     const profile = this.profileOf(user ?? (await this.sso.getUser()));
     const balance = await this.getPunchhBalance().catch(() => {
@@ -50,7 +54,7 @@ export class PunchhLoyaltyService implements ZenmurLoyaltyProvider {
   }
 
   /** The wallet. Its pictures come from the catalogue, which is stored on the way, and from the offers. */
-  async getLoyaltyRewards(): Promise<(PunchhRedemption | PunchhReward)[]> {
+  async getLoyaltyRewards(): Promise<WalletReward[]> {
     const balance = this.store.getValue().appState.punchhUser?.balance;
     if (!balance) return [];
     const api = await this.api();
@@ -59,11 +63,11 @@ export class PunchhLoyaltyService implements ZenmurLoyaltyProvider {
   }
 
   getPurchasableRewards() {
-    return this.readInto('PURCHASABLE_REWARDS', async () => (await this.api()).getPunchhRedeemables());
+    return this.readAndStore('PURCHASABLE_REWARDS', async () => (await this.api()).getPunchhRedeemables());
   }
 
   getWalletRewards() {
-    return this.readInto('WALLET_REWARDS', () => this.getLoyaltyRewards());
+    return this.readAndStore('WALLET_REWARDS', () => this.getLoyaltyRewards());
   }
 
   checkProfileInstance(value: unknown) {
@@ -93,7 +97,7 @@ export class PunchhLoyaltyService implements ZenmurLoyaltyProvider {
 
   /** The challenges with their details, in the order in which those arrive. */
   async fetchPunchhChallenges(): Promise<LoyaltyChallenge[]> {
-    const { payload } = await this.readInto('SET_PUNCHH_CHALLENGES', async () => {
+    const { payload } = await this.readAndStore('SET_PUNCHH_CHALLENGES', async () => {
       const api = await this.api();
       const { challenges } = await api.getPunchhChallenges(true);
       const detailed: LoyaltyChallenge[] = [];
@@ -117,7 +121,7 @@ export class PunchhLoyaltyService implements ZenmurLoyaltyProvider {
   }
 
   /** Where the loyalty service isn't the one that signs guests in, its profile is a part of the guest's record. */
-  private profileOf(user: any): PunchhUser {
+  private profileOf(user: SsoProfile & ProfileHolder): PunchhUser {
     if (!this.checkProfileInstance(user)) {
       const profile = new PunchhUser(user);
       if (environment.supportsAPIv5 || environment.ssoProvider !== 'PUNCHH') user.loyaltyProfile = profile;
@@ -126,8 +130,11 @@ export class PunchhLoyaltyService implements ZenmurLoyaltyProvider {
     return user.loyaltyProfile ?? user;
   }
 
-  /** Stores what was read and gives the action that did, unless another guest has come meanwhile. */
-  private async readInto<T>(type: string, read: () => Promise<T>): Promise<{ type: string; payload: T }> {
+  /** Reads a list and returns its action, which is dispatched unless the guest has changed meanwhile. */
+  private async readAndStore<Type extends string, Payload>(
+    type: Type,
+    read: () => Promise<Payload>,
+  ): Promise<{ type: Type; payload: Payload }> {
     const isSameGuest = sameGuest(this.store);
     const action = { type, payload: await read() };
     if (isSameGuest()) this.store.dispatch(type, action.payload);

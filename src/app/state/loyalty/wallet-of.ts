@@ -1,6 +1,7 @@
 import type { PunchhBalance } from '../../core/models/loyalty/loyalty';
 import { PunchhRedemption, type PunchhReward } from '../../core/models/loyalty/punchh-reward';
 import type { PurchasableReward } from '../../core/models/loyalty/purchasable-reward';
+import type { WalletReward } from '../../core/providers/loyalty-provider';
 
 const listOf = <T>(value: T[] | undefined) => (Array.isArray(value) ? value : []);
 
@@ -9,7 +10,7 @@ export function walletOf(
   balance: PunchhBalance,
   catalogue: PurchasableReward[],
   offers: PunchhReward[],
-): (PunchhRedemption | PunchhReward)[] {
+): WalletReward[] {
   const pictureOf = (redemption: PunchhRedemption) =>
     catalogue.find((reward) => reward.getPurchaseId() === redemption.getReference())?.getImageUri() ||
     offers.find((offer) => offer.redemption_details?.getId() === redemption.getId())?.getImageUri() ||

@@ -23,6 +23,6 @@ export class OauthRefreshService {
     const token = this.store.getValue().appState.authenticationOauth;
     if (!token?.access_token || !token.created_at || !token.expires_in) return;
     this.doCheck.next();
-    if (token.expires_at * 1000 - Date.now() <= hour) this.actions.refreshSessionMAuthentication();
+    if (token.expires_at * 1000 - Date.now() <= hour) void this.actions.refreshSessionMAuthentication();
   }
 }

@@ -10,6 +10,7 @@ import {
 } from '../../core/models/account/account';
 import { ContactDetails, ContactOptions, type ContactOptionsUpdate } from '../../core/models/account/contact';
 import type { ProfileForm } from '../../core/models/account/profile-form';
+import type { RawRecord } from '../../core/models/base-model';
 import { SsoProvider } from '../../core/models/enums';
 import { AuthenticatedUser } from '../../core/models/account/user';
 import type { ZenmurSSOProvider } from '../../core/providers/sso-provider';
@@ -30,7 +31,10 @@ export class OloIDPService implements ZenmurSSOProvider {
   async login(credentials: Login, challengeResponse?: string | null) {
     if (!(credentials instanceof Login)) return Promise.reject({ error: 'login must be instanceof Login' });
     const query = { challenge_response: challengeResponse || undefined };
-    const { user } = await this.http.body(post`/users/authenticate`, { query, body: credentials });
+    const { user } = await this.http.body<{ user: RawRecord }>(post`/users/authenticate`, {
+      query,
+      body: credentials,
+    });
     return new AuthenticatedUser(user);
   }
 
@@ -97,7 +101,7 @@ export class OloIDPService implements ZenmurSSOProvider {
     return this.http.body(put`/users/${authtoken!}/contactoptions`, { body: options });
   }
 
-  /** The account is the profile. */
+  /** Nothing needs syncing: with this provider, the ordering account is the profile. */
   async syncProfileToOlo() {
     return this.authentication!;
   }
@@ -112,7 +116,7 @@ export class OloIDPService implements ZenmurSSOProvider {
     return new ContactDetails(await this.http.body(get`/users/${authtoken!}/contactdetails`));
   }
 
-  deleteUser(): Promise<any> {
+  deleteUser(): Promise<unknown> {
     const authtoken = this.authentication?.authtoken;
     if (!authtoken) return Promise.reject('No auth token found!');
     return this.http.body(remove`/users/${authtoken}/account`);

@@ -11,14 +11,23 @@ import {
   SocialAuthRequest,
 } from '../../core/models/account/account';
 import type { ProfileForm } from '../../core/models/account/profile-form';
+import type { RawRecord } from '../../core/models/base-model';
 import { SsoProvider } from '../../core/models/enums';
 import { PunchhUser } from '../../core/models/loyalty/loyalty';
 import { OAuthToken, SsoAuthResponse } from '../../core/models/account/token';
 import { AuthenticatedUser } from '../../core/models/account/user';
-import type { ZenmurSSOProvider } from '../../core/providers/sso-provider';
+import type { FacebookSignInRequest, ZenmurSSOProvider } from '../../core/providers/sso-provider';
 import { environment } from '../../core/settings/environment';
 import { RootStore } from '../root-state';
 import { loyaltyProfileBody } from './loyalty-profile-body';
+
+interface ProfileReply {
+  user?: RawRecord;
+}
+
+interface LoginReply extends ProfileReply {
+  access_token: { token: string; refresh_token: string };
+}
 
 /** Signs guests in at the loyalty service, and with its token at the ordering backend. */
 @Injectable({ providedIn: 'root' })
@@ -39,7 +48,7 @@ export class PunchhIDPService implements ZenmurSSOProvider {
   }
 
   async login({ code, email, password }: PunchhCredentials, challengeResponse?: string | null) {
-    const reply = await this.http.body(post`/punchhv2/login`, {
+    const reply = await this.http.body<LoginReply>(post`/punchhv2/login`, {
       query: {
         redirect_uri: code ? environment.punchhRedirectUri : undefined,
         code: code || undefined,
@@ -50,7 +59,7 @@ export class PunchhIDPService implements ZenmurSSOProvider {
     this.store.dispatch('PUNCHH_USER', new PunchhUser(reply.user));
     const { token, refresh_token } = reply.access_token;
     return new AuthenticatedUser({
-      ...(await this.orderingAccount(token, reply.user)),
+      ...(await this.getOrderingAccount(token, reply.user)),
       access_token: token,
       refresh_token,
       loyaltyProfile: new PunchhUser(reply.user),
@@ -77,23 +86,23 @@ export class PunchhIDPService implements ZenmurSSOProvider {
     const reply = await this.createUserAPI(signUp, challengeResponse);
     if (skipSignIn) return reply;
     this.store.dispatch('PUNCHH_USER', new PunchhUser(reply.user));
-    return new AuthenticatedUser(await this.signedIn(reply));
+    return new AuthenticatedUser(await this.signInToOrdering(reply));
   }
 
-  async updateUser(profile: ProfileForm) {
-    const reply = await this.http.body(put`/punchhv2/update`, {
+  async updateUser(profile: ProfileForm): Promise<PunchhUser> {
+    const reply = await this.http.body<PunchhUser & ProfileReply>(put`/punchhv2/update`, {
       body: { user: loyaltyProfileBody(profile) },
     });
     return reply?.user ? new PunchhUser(reply.user) : reply;
   }
 
-  /** The token lives on; there is nothing to ask for. */
+  /** The loyalty token is long-lived, so no request is needed. */
   async refreshAuthentication() {
     return new AuthenticatedUser(this.store.getValue().appState.authentication);
   }
 
   async getUser() {
-    const reply = await this.http.body(get`/punchhv2/user`);
+    const reply = await this.http.body<ProfileReply | null>(get`/punchhv2/user`);
     return new PunchhUser(reply?.user ?? reply);
   }
 
@@ -114,8 +123,8 @@ export class PunchhIDPService implements ZenmurSSOProvider {
     const reply = await this.connect(request);
     if (!reply) return this.api.authenticateWithSocial(request as SocialAuthRequest);
 
-    const account = await this.signedIn(reply);
-    // What was read for the guest before answers no more.
+    const account = await this.signInToOrdering(reply);
+    // The cache still holds the answers for the previous guest.
     this.cache.forgetGuest();
     this.store.dispatch('AUTHENTICATE_OAUTH', new OAuthToken(reply.oauth));
     return new AuthenticatedUser({
@@ -125,7 +134,7 @@ export class PunchhIDPService implements ZenmurSSOProvider {
     });
   }
 
-  async connectWithFacebook(body: object) {
+  async connectWithFacebook(body: FacebookSignInRequest) {
     return new SsoAuthResponse(await this.http.body(post`/punchhv2/facebook`, { body }));
   }
 
@@ -157,19 +166,19 @@ export class PunchhIDPService implements ZenmurSSOProvider {
     return this.http.body(remove`/user`);
   }
 
-  /** Takes the outside provider's word to the loyalty service, if that accepts it. */
+  /** Signs in at the loyalty service with an Apple or Facebook token. It accepts no other provider's. */
   private async connect(request: SocialAuthRequest | AppleSignInRequest) {
     if (request instanceof AppleSignInRequest) return this.connectWithApple(request);
     if (request.provider !== 'FACEBOOK') return undefined;
     return this.connectWithFacebook({ user: { facebook_access_token: request.providertoken } });
   }
 
-  private async signedIn({ oauth, user }: SsoAuthResponse) {
+  private async signInToOrdering({ oauth, user }: SsoAuthResponse) {
     const { access_token = null, refresh_token = null } = oauth ?? {};
-    return { ...(await this.orderingAccount(access_token, user)), access_token, refresh_token };
+    return { ...(await this.getOrderingAccount(access_token, user)), access_token, refresh_token };
   }
 
-  private orderingAccount(token: string | null, user?: { phone?: string | null } | null) {
+  private getOrderingAccount(token: string | null, user?: { phone?: string | null } | null) {
     return this.api.authenticateWithSocial(
       new SocialAuthRequest({
         provider: environment.oauthProvider,
