@@ -5,12 +5,12 @@ import type { GeocodeResult } from '../../core/models/restaurant/places';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { IconComponent } from '../../widgets/icon.component';
-import { LocationFinderBase } from '../finder/location-finder-base';
+import { LocationFinderBase, finderProviders } from '../finder/location-finder-base';
 import { RestaurantSkeletonsComponent } from '../finder/restaurant-skeletons.component';
 import { CustomLocationSearchComponent } from '../search/custom-location-search.component';
 import { CustomLocationCardComponent } from '../store-card/custom-location-card.component';
 
-/** Lets the guest choose a restaurant inside a dialog, whose business the choice is. */
+/** Lets the guest choose a restaurant inside a dialog. It only reports the choice; the dialog acts on it. */
 @Component({
   selector: 'app-custom-embedded-location-finder',
   templateUrl: './custom-embedded-location-finder.component.html',
@@ -23,7 +23,8 @@ import { CustomLocationCardComponent } from '../store-card/custom-location-card.
     RestaurantSkeletonsComponent,
     TranslatePipe,
   ],
-  host: { '[class.has-map]': 'mapExpanded()' },
+  providers: finderProviders,
+  host: { '[class.has-map]': 'map.mapExpanded()' },
 })
 export class CustomEmbeddedLocationFinderComponent extends LocationFinderBase {
   readonly locationSelected = output<Restaurant>();
@@ -31,12 +32,9 @@ export class CustomEmbeddedLocationFinderComponent extends LocationFinderBase {
   protected override readonly isInDialog = true;
   protected readonly mapboxModalContainer = MapContainerId.modal;
 
-  /** The map goes where the guest searches, or it would show none of what is listed. */
+  /** Moves the map to the picked place, so that it shows the restaurants listed. */
   override selectedLocationResult(place: GeocodeResult): void {
-    this.locationStateActions.requestFlyToLocation(true);
+    this.map.requestFlight();
     super.selectedLocationResult(place);
   }
-
-  /** The address of the page below is not about this finder. */
-  protected override readRoute(): void {}
 }

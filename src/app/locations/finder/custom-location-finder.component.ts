@@ -16,13 +16,13 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { Platform } from '@ionic/angular/platform';
-import { TranslatePipe } from '@ngx-translate/core';
-import { delay, filter } from 'rxjs';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { timer } from 'rxjs';
 import { loadPart } from '../../core/load-part';
-import { sameId } from '../../core/models/ids';
+import { MapContainerId } from '../../core/models/enums';
+import type { GeocodeResult } from '../../core/models/restaurant/places';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { Tab } from '../../core/models/screen';
-import type { MapPoint } from '../../core/providers/map-provider';
 import { environment } from '../../core/settings/environment';
 import { Breakpoint } from '../../widgets/page/breakpoint';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
@@ -33,15 +33,19 @@ import { sheetOf } from '../../widgets/sheets/sheets';
 import { WindowWidth } from '../../widgets/page/window-width';
 import { CustomDeliveryAddressCardComponent } from '../delivery-address/custom-delivery-address-card.component';
 import { CustomLocationErrorComponent } from '../location-error/custom-location-error.component';
-import type { AttemptOptions } from '../order-start/order-attempt';
 import { CustomLocationSearchComponent } from '../search/custom-location-search.component';
 import { CustomLocationCardComponent } from '../store-card/custom-location-card.component';
 import { CustomLocationDetailDrawerComponent } from '../store-drawer/custom-location-detail-drawer.component';
-import { LocationFinderBase } from './location-finder-base';
+import type { OrderOptions } from './finder-order';
+import { LocationFinderBase, finderProviders } from './location-finder-base';
 import { RestaurantSkeletonsComponent } from './restaurant-skeletons.component';
 
-/** How far a key moves through tabs. */
-const steps: Record<string, number> = { ArrowLeft: -1, ArrowUp: -1, ArrowRight: 1, ArrowDown: 1 };
+/** The direction in which each arrow key moves through tabs. */
+const arrowSteps: Record<string, number> = { ArrowLeft: -1, ArrowUp: -1, ArrowRight: 1, ArrowDown: 1 };
+
+const confirmationModalOverride = async () =>
+  (await loadPart(() => import('../order-start/dialogs/custom-item-availability-confirmation.component')))
+    .CustomItemAvailabilityConfirmationComponent;
 
 /** Where guests find a restaurant and start their order: the first page of the web site. */
 @Component({
@@ -67,12 +71,17 @@ const steps: Record<string, number> = { ArrowLeft: -1, ArrowUp: -1, ArrowRight: 
     RestaurantSkeletonsComponent,
     TranslatePipe,
   ],
+  providers: finderProviders,
 })
 export class CustomLocationFinderComponent extends LocationFinderBase {
-  protected override readonly confirmationModalOverride = async () =>
-    (await loadPart(() => import('../order-start/dialogs/custom-item-availability-confirmation.component')))
-      .CustomItemAvailabilityConfirmationComponent;
-  protected override readonly tabs = [
+  protected override readonly brandOrderOptions: OrderOptions = {
+    confirmationDialog: confirmationModalOverride,
+    dialogOptions: sheetOf(0.75),
+    keepsWantedTime: true,
+  };
+  protected readonly mapboxDesktopContainer = MapContainerId.desktop;
+  protected readonly mapboxMobileContainer = MapContainerId.mobile;
+  protected override readonly allSubTabs = [
     new Tab('nearby', 'Common.Labels.Nearby', true),
     new Tab('recents', 'Common.Labels.Recent', false),
     new Tab('favorites', 'Common.Labels.Favorite', false),
@@ -96,13 +105,14 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
     slidesPerView: 1,
     spaceBetween: 16,
     allowTouchMove: inject(Platform).is('mobile'),
-    // A list that comes into view changes the height; taken for a resize, that would end the swipe.
+    // The next list changes the height as it slides in. Swiper would take that for a resize and end the swipe.
     resizeObserver: false,
   };
 
-  /** A place was picked that may still have to be looked up. */
+  /** True for a moment after a pick, while the search box may still be looking the place up. */
   protected readonly locationSelectionLoading = signal(false);
 
+  private readonly translate = inject(TranslateService);
   private readonly window = inject(DOCUMENT).defaultView!;
   private readonly windowWidth = inject(WindowWidth);
   protected readonly isWide = computed(() => this.windowWidth.pixels() >= Breakpoint.lg);
@@ -116,39 +126,14 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
 
   constructor() {
     super();
-    // Another width brings another container.
-    effect(() => {
-      this.isWide();
-      untracked(() => this.unmountMapInstance());
-    });
-    // Wide windows have room for the map. It comes after everything that the guest waits for.
-    afterRenderEffect(() => {
-      if ((environment.canDisableMap && !this.isWide()) || !this.hasEntered() || !this.locations()?.length)
-        return;
-      const whenIdle = this.window.requestIdleCallback ?? setTimeout;
-      whenIdle(() => this.hasEntered() && void this.enableMap());
-    });
-    // A tab brings its slide, and who swipes to a slide has chosen its tab.
-    const slide = computed(() => this.carousel()?.at().active);
-    const isDrawn = computed(() => !!this.carousel()?.at().stops);
-    effect(() => {
-      const index = this.activeSubTabIndex();
-      if (isDrawn() && untracked(slide) !== index) void this.carousel()!.adapter.slideTo(index);
-    });
-    effect(() => {
-      const tab = this.subTabs()[slide() ?? -1];
-      if (tab) this.currentSubTab.set(tab.id);
-    });
+    this.manageMapByWidth();
+    this.syncCarouselWithSubTabs();
   }
 
   override ionViewDidEnter(): void {
     super.ionViewDidEnter();
     this.hasEntered.set(true);
-  }
-
-  override ionViewDidLeave(): void {
-    this.hasEntered.set(false);
-    super.ionViewDidLeave();
+    this.visit.onEnd(() => this.hasEntered.set(false));
   }
 
   override useMyLocation(): Promise<void> {
@@ -161,7 +146,15 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
     this.searchBox()?.clear();
   }
 
-  /** The restaurants near the address stay. The focus moves along: the button that had it is gone. */
+  /** The map flies to the place a second later, when the restaurants around it have usually arrived. */
+  override selectedLocationResult(place: GeocodeResult): void {
+    super.selectedLocationResult(place);
+    this.visit.follow(timer(1000), () =>
+      this.map.flyToResults({ lat: place.latitude, lng: place.longitude }),
+    );
+  }
+
+  /** Keeps the restaurants found near the address. The pressed button disappears, so the focus moves to the tab. */
   protected switchToPickup(): void {
     this.currentTab.set('carryout');
     this.tabButtons()[0].nativeElement.focus();
@@ -176,18 +169,19 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
     setTimeout(() => this.locationSelectionLoading.set(false), 500);
   }
 
-  /** The restaurants are always up to date. */
+  /** Ends the pull at once: the lists follow the state and need no reload. */
   protected doRefresh(refresher: IonRefresher): void {
     void refresher.complete();
   }
 
   protected async toggleMapLocal(): Promise<void> {
-    await this.toggleMap();
-    if (environment.isMobileApp) setTimeout(() => this.flyTo(this.mapCenter), 300);
+    await this.map.toggleMap();
+    if (environment.isMobileApp) setTimeout(() => this.map.flyTo(), 300);
   }
 
   protected toggleLocationMap(): void {
-    if (this.locations()?.length || this.favLocations()?.length) return void this.enableMap();
+    if (this.search.locations()?.length || this.places.favLocations()?.length)
+      return void this.map.enableMap();
     const title = this.translate.instant('Error.something_wrong');
     this.appStateActions.openAlertModalWith(
       title,
@@ -197,43 +191,19 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
   }
 
   protected locationTabsAccessibilitySupport(event: KeyboardEvent): void {
-    if (!steps[event.key]) return;
+    if (!arrowSteps[event.key]) return;
     event.preventDefault();
     this.onHandoffChange(this.handoffTabs[1 - this.activeTabIndex()].id);
     this.tabButtons()[this.activeTabIndex()].nativeElement.focus();
   }
 
   protected locationSubTabsAccessibilitySupport(event: KeyboardEvent): void {
-    const step = steps[event.key];
+    const step = arrowSteps[event.key];
     if (!step) return;
     event.preventDefault();
     const tabs = this.subTabs();
     this.onSubTabChange(tabs.at((this.activeSubTabIndex() + step) % tabs.length)!.id);
     this.subTabButtons()[this.activeSubTabIndex()].nativeElement.focus();
-  }
-
-  protected override open(): void {
-    if (this.isOpen()) return;
-    super.open();
-    const picked = this.finderService.selectedGeolocationPosition.pipe(
-      filter((place) => !!place),
-      // By then the restaurants around it are usually there.
-      delay(1000),
-    );
-    this.follow(picked, ({ latitude: lat, longitude: lng }) =>
-      this.flyTo(this.locations()?.length ? this.centerOfLocations() : { lat, lng }),
-    );
-  }
-
-  /** A scheduled order that moves to another restaurant keeps its time. */
-  protected override async startOrder(stores: Restaurant[], options: AttemptOptions): Promise<void> {
-    const before = this.basket;
-    await super.startOrder(stores, { ...options, dialogOptions: sheetOf(0.75) });
-    const { basket } = this;
-    // An order at a closed restaurant is for later too, but nobody has chosen a time yet.
-    const time = before?.inLaterMode() && before.timewanted;
-    if (environment.alwaysRequireTimeSelection || !time || !basket) return;
-    if (!sameId(basket.vendorid, before?.vendorid)) await this.appStateActions.setTimeWanted(time);
   }
 
   protected override addSeoData(): void {
@@ -253,15 +223,32 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
     return { scrollToPoint };
   }
 
-  private get basket() {
-    return this.store.getValue().appState.basket;
+  private manageMapByWidth(): void {
+    // The wide and the narrow layout have different map containers.
+    effect(() => {
+      this.isWide();
+      untracked(() => this.map.unmountMapInstance());
+    });
+    // Wide windows show the map without a press. It loads when the browser is idle, so that it delays nothing.
+    afterRenderEffect(() => {
+      if (environment.canDisableMap && !this.isWide()) return;
+      if (!this.hasEntered() || !this.search.locations()?.length) return;
+      const whenIdle = this.window.requestIdleCallback ?? setTimeout;
+      whenIdle(() => this.hasEntered() && void this.map.enableMap());
+    });
   }
 
-  private flyTo(point: MapPoint): void {
-    this.lookAt(point);
-    this.mapProviderService.flyToMyLocation(point.lng, point.lat);
-    // It keeps the zoom, at which the restaurants there may lie over one another or out of sight.
-    this.locationStateActions.requestFlyToLocation(true);
-    this.mapProviderService.focusMap(point, this.mapZoom);
+  /** Choosing a sub-tab slides to its list, and swiping to a list chooses its sub-tab. */
+  private syncCarouselWithSubTabs(): void {
+    const slide = computed(() => this.carousel()?.at().active);
+    const isDrawn = computed(() => !!this.carousel()?.at().stops);
+    effect(() => {
+      const index = this.activeSubTabIndex();
+      if (isDrawn() && untracked(slide) !== index) void this.carousel()!.adapter.slideTo(index);
+    });
+    effect(() => {
+      const tab = this.subTabs()[slide() ?? -1];
+      if (tab) this.currentSubTab.set(tab.id);
+    });
   }
 }

@@ -1,77 +1,120 @@
 import {
   ChangeDetectorRef,
   Directive,
-  type OnDestroy,
+  type ElementRef,
   type OnInit,
+  computed,
   inject,
   input,
+  model,
   signal,
   viewChild,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { type Observable, Subscription, delay, startWith, switchMap } from 'rxjs';
-import { ZenmurLocationService } from '../../core/clients/location-client';
-import { findProductCategoryById } from '../../core/models/menu/menu-search';
-import { StoreViewedEvent } from '../../core/models/events/events';
-import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import { delay } from 'rxjs';
+import type { SavedDeliveryAddress } from '../../core/models/account/saved-address';
 import type { AuthenticatedUser } from '../../core/models/account/user';
+import { StoreViewedEvent } from '../../core/models/events/events';
+import { findProductCategoryById } from '../../core/models/menu/menu-search';
+import type { GeocodeResult } from '../../core/models/restaurant/places';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import { Tab } from '../../core/models/screen';
 import { environment } from '../../core/settings/environment';
 import { UtilService } from '../../core/util.service';
 import { SeoService } from '../../device/seo.service';
+import { AppStateActions } from '../../state/app/app-state-actions';
+import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { EventStateActions } from '../../state/events/event-state-actions';
 import { RootStore } from '../../state/root-state';
+import { PageVisit } from '../../widgets/page/page-visit';
+import { FinderService } from '../order-start/finder.service';
+import type { AttemptOptions } from '../order-start/order-attempt';
 import { SearchText } from '../search/search-text';
-import { FinderListsBase } from './finder-lists-base';
-import { storesOfOrders } from './stores-of-orders';
+import { FinderMap } from './finder-map';
+import { FinderOrder, type OrderOptions } from './finder-order';
+import { FinderSearch } from './finder-search';
+import { GuestPlaces } from './guest-places';
+
+/** The `providers` of every component that extends `LocationFinderBase`. */
+export const finderProviders = [PageVisit, FinderSearch, FinderMap, FinderOrder, GuestPlaces];
 
 /**
- * A finder of restaurants, on a page or in a dialog. It is open from when the guest comes until they leave: only then
- * it follows the state, and only then its elements exist, whose ids are the same in every finder.
+ * A finder of restaurants, on a page or in a dialog. It owns the tabs and the route, and hands what the guest does to
+ * its collaborators, whose state the templates read.
  */
 @Directive()
-export abstract class LocationFinderBase extends FinderListsBase implements OnInit, OnDestroy {
-  /** The one that the guest sees: what all finders share in the state is its own. */
-  private static current?: LocationFinderBase;
-
+export abstract class LocationFinderBase implements OnInit {
   readonly showTabs = input(true);
   readonly showSubtabs = input(true);
   readonly inModalView = input(false);
+  /** Leaves only the "nearby" sub-tab. */
+  readonly shownThroughModal = input(false);
+  /** Slug of a product to open as soon as the order has begun. */
+  readonly product = model<string>();
+
+  protected readonly visit = inject(PageVisit);
+  protected readonly search = inject(FinderSearch);
+  protected readonly map = inject(FinderMap);
+  protected readonly order = inject(FinderOrder);
+  protected readonly places = inject(GuestPlaces);
 
   protected readonly environment = environment;
+  protected readonly appStateActions = inject(AppStateActions);
   protected readonly seoService = inject(SeoService);
-  protected readonly store = inject(RootStore);
   protected readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
-  private readonly utilService = inject(UtilService);
-  private readonly zenmurLocationService = inject(ZenmurLocationService);
+  private readonly store = inject(RootStore);
+  private readonly appStateSelectors = inject(AppStateSelectors);
   private readonly eventStateActions = inject(EventStateActions);
+  private readonly finderService = inject(FinderService);
+  private readonly utilService = inject(UtilService);
   private readonly view = inject(ChangeDetectorRef);
-  private readonly content = viewChild(IonContent);
 
+  private readonly content = viewChild(IonContent);
+  private readonly mapContainer = viewChild<ElementRef<HTMLElement>>('mapContainer');
+
+  /** "carryout", "delivery" or "waitlist". */
+  readonly currentTab = signal('carryout');
+  protected readonly isDelivery = computed(() => this.currentTab() === 'delivery');
+  /** Pickup searches by region, delivery by the full address. */
+  protected readonly regionOnly = computed(() => !this.isDelivery());
+  readonly currentSubTab = signal('nearby');
+  protected readonly allSubTabs = [
+    new Tab('nearby', 'Common.Labels.Nearby', true),
+    new Tab('recents', 'Common.Labels.Recents', false),
+    new Tab('favorites', 'Common.Labels.Favorite', false),
+  ];
+  protected readonly subTabs = computed(() =>
+    this.shownThroughModal() ? this.allSubTabs.slice(0, 1) : this.allSubTabs,
+  );
+
+  readonly searchTerm = this.search.searchTerm.asReadonly();
+  /** Set when a search has failed, for pickup or for delivery: repeats it. */
+  protected readonly tryAgain = computed(() => this.order.retry() ?? this.search.retry());
+  protected readonly authentication = toSignal(this.appStateSelectors.authentication);
   protected readonly activeDrawerLocation = toSignal(this.appStateSelectors.activeDrawerLocation);
   private readonly locationDrawerIsOpen = toSignal(this.appStateSelectors.locationDrawerIsOpen);
-  /** The layout makes room for a restaurant that was looked at. */
+  /** The guest has selected a restaurant, and the layout makes room for it. */
   protected readonly selectedLocationActive = signal(false);
 
-  private subscriptions = new Subscription();
+  protected readonly isInDialog: boolean = false;
+  /** What a brand adds to every order start, such as its own dialogs. */
+  protected readonly brandOrderOptions: OrderOptions = {};
 
-  protected startingTab = 'carryout';
+  private startingTab = 'carryout';
   private routeQueryParameter?: string | null;
 
+  /** A finder in a dialog gets no page hooks, so the first visit begins here. */
   ngOnInit(): void {
-    this.open();
-  }
-
-  ngOnDestroy(): void {
-    this.close();
+    this.beginVisit();
   }
 
   ionViewWillEnter(): void {
-    this.open();
-    // A swipe back uncovers the page while it still counts as hidden, and nobody redraws it.
-    this.follow(this.appStateSelectors.searchLocations.pipe(delay(0)), () => this.view.detectChanges());
+    this.beginVisit();
+    // During a swipe back the page is visible, but Ionic still has its change detection detached.
+    this.visit.follow(this.appStateSelectors.searchLocations.pipe(delay(0)), () => this.view.detectChanges());
     if (!this.inModalView()) this.seoService.addSeoData(this.route);
     this.addSeoData();
   }
@@ -81,18 +124,76 @@ export abstract class LocationFinderBase extends FinderListsBase implements OnIn
   }
 
   ionViewDidLeave(): void {
-    this.close();
-    // Nobody redraws a hidden page, whose elements would go by the same ids as those of the next finder.
+    this.visit.end();
+    // Ionic doesn't redraw a hidden page, and its elements must go: the next finder's have the same ids.
     this.view.detectChanges();
   }
 
-  /** The guest looks closer at a restaurant. */
+  onHandoffChange(tab: string): void {
+    const wasDelivery = this.isDelivery();
+    this.currentTab.set(tab);
+    if (this.isDelivery() === wasDelivery) return;
+    if (this.isDelivery()) {
+      this.search.setLocationsAside();
+      this.order.resetDeliveryErrors();
+      this.onSubTabChange('nearby');
+    } else if (!this.search.restoreLocations()) {
+      void this.startSearch();
+    }
+  }
+
+  onSubTabChange(id: string): void {
+    this.currentSubTab.set(id);
+  }
+
+  /** Lists the restaurants around the device. Rejects when a phone can't find its position. */
+  useMyLocation(): Promise<void> {
+    if (environment.enhancedMapFeatures) this.map.requestFlight();
+    this.onSubTabChange('nearby');
+    this.order.dismissFailure();
+    return this.search.aroundDevice();
+  }
+
+  /** Acts on a place picked in the search box: delivers to it, or lists the restaurants around it. */
+  selectedLocationResult(place: GeocodeResult): void {
+    this.order.resetDeliveryErrors();
+    this.search.dismissFailure();
+    if (this.isDelivery()) return this.order.deliverTo(place, this.orderOptions);
+    this.order.endAddressLookUp('overtaken');
+    if (['carryout', 'waitlist'].includes(this.currentTab())) {
+      this.onSubTabChange('nearby');
+      void this.search.aroundPlace(place);
+    } else {
+      void this.search.aroundAddress(place.address ?? '');
+    }
+  }
+
   selectLocation(store: Restaurant): void {
     this.eventStateActions.storeViewed(new StoreViewedEvent({ location: store }));
-    this.lookAt({ lat: Number(store.latitude), lng: Number(store.longitude) }, 16);
+    this.map.aimAt(store);
     if (this.inModalView()) return;
     this.selectedLocationActive.set(true);
     this.utilService.scrollElementIntoView(this.scroller, `location${store.id}`, 'locationFinderPage');
+  }
+
+  makeBasketAt(store: Restaurant, address?: SavedDeliveryAddress): void {
+    if (!this.order.ordering()) void this.basketAttempt([store], { address });
+  }
+
+  makeCurbsideAt(store: Restaurant): void {
+    if (!this.order.ordering()) void this.basketAttempt([store], { handoffMode: 'curbside' });
+  }
+
+  basketAttempt(stores: Restaurant[], options: AttemptOptions): Promise<void> {
+    return this.order.basketAttempt(stores, { ...this.orderOptions, ...options });
+  }
+
+  setupBasket(place: GeocodeResult): Promise<void> {
+    return this.order.setupBasket(place, this.orderOptions);
+  }
+
+  geocodeDeliveryAddress(address: SavedDeliveryAddress): void {
+    this.order.geocodeDeliveryAddress(address);
   }
 
   protected get scroller(): Pick<IonContent, 'scrollToPoint'> | undefined {
@@ -114,77 +215,38 @@ export abstract class LocationFinderBase extends FinderListsBase implements OnIn
       : 'delivery, food near me, delivery near me';
   }
 
-  protected open(): void {
-    if (this.isOpen()) return;
-    LocationFinderBase.current = this;
-    this.isOpen.set(true);
-    this.subscriptions = new Subscription();
-    this.previousLocations = undefined;
-    this.readRoute();
-    const { searchLocations, selectedLocation, authentication, recent } = this.appStateSelectors;
-    this.follow(this.finderService.selectedGeolocationPosition, (place) => {
-      if (place) this.selectedLocationResult(place);
-      else this.onSearchedFirst('nothing');
-    });
-    this.follow(searchLocations, (found) => this.showLocations(found));
-    this.follow(selectedLocation, () => {
-      if (this.locationDrawerIsOpen()) this.appStateActions.toggleLocationDrawer(false);
-    });
-    this.follow(authentication, (guest) => this.greet(guest));
-    const lookUp = (id: number | string) => this.zenmurLocationService.location(id);
-    const stores = recent.pipe(
-      switchMap((orders) => storesOfOrders(orders ?? [], lookUp).pipe(startWith([]))),
-    );
-    this.follow(stores, (found) => this.recents.set(found));
+  private get orderOptions(): OrderOptions {
+    return { productSlug: this.product(), ...this.brandOrderOptions };
+  }
+
+  private beginVisit(): void {
+    if (!this.visit.begin()) return;
+    // In a dialog the route belongs to the page underneath.
+    if (!this.isInDialog) this.readRoute();
+    this.followPickedPlaces();
+    this.search.beginVisit();
+    this.map.beginVisit({ container: this.mapContainer, isInDialog: this.isInDialog });
+    this.order.beginVisit();
+    this.places.beginVisit();
+    this.visit.follow(this.appStateSelectors.selectedLocation, () => this.closeDrawer());
+    this.visit.follow(this.appStateSelectors.authentication, (guest) => this.onGuestChange(guest));
+    this.visit.onEnd(() => this.selectedLocationActive.set(false));
+    this.visit.claim(this.finderService, () => this.clearSharedState());
     void this.startSearch();
   }
 
-  protected follow<T>(values: Observable<T>, react: (value: T) => void): void {
-    this.subscriptions.add(values.subscribe(react));
-  }
-
-  /** What the address of the page asks for. */
-  protected readRoute(): void {
+  private readRoute(): void {
     const { paramMap } = this.route.snapshot;
     const action = paramMap.get('actions') ?? paramMap.get('action') ?? 'pickup';
     this.startingTab = action === 'pickup' ? 'carryout' : action;
     this.currentTab.set(this.startingTab);
     this.routeQueryParameter = paramMap.get('query');
-    this.searchTerm.set(new SearchText(this.routeQueryParameter ?? ''));
+    this.search.searchTerm.set(new SearchText(this.routeQueryParameter ?? ''));
     const product = paramMap.get('product');
     if (product) this.openProduct(product);
   }
 
-  /** Lists what is near, as far as that can be known without the guest. */
-  protected async startSearch(): Promise<void> {
-    if (this.routeQueryParameter) return this.beginSearchByAddress(this.routeQueryParameter);
-    const isLatest = this.takeOver();
-    const isSupported = await this.position.isSupported();
-    if (!isLatest()) return;
-    if (!isSupported) return this.stopSearching();
-    await this.useMyLocation().catch((failure) =>
-      console.error('The position could not be found: ', failure),
-    );
-  }
-
-  private close(): void {
-    if (!this.isOpen()) return;
-    this.isOpen.set(false);
-    this.subscriptions.unsubscribe();
-    this.unmountMapInstance();
-    // The search box that looks up an address leaves without an answer.
-    this.onSearchedFirst('overtaken');
-    this.clearSearchBox();
-    this.selectedLocationActive.set(false);
-    const { current } = LocationFinderBase;
-    if (current && current !== this) return;
-    LocationFinderBase.current = undefined;
-    this.appStateActions.setMap(null);
-    this.appStateActions.clearLocations();
-    this.finderService.selectedGeolocationPositionSource.next(null);
-  }
-
-  /** An open order already has a menu with the product; else the guest chooses a restaurant first. */
+  /** With an open order, goes straight to the product; otherwise the guest chooses a restaurant first. */
   private openProduct(slug: string): void {
     this.product.set(slug);
     const { restaurant } = this.store.getValue().appState.basket ?? {};
@@ -192,16 +254,42 @@ export abstract class LocationFinderBase extends FinderListsBase implements OnIn
     if (category) void this.router.navigate(['/location', restaurant.slug, 'menu', category.slug, slug]);
   }
 
-  private greet(guest?: AuthenticatedUser | null): void {
-    if (!guest || this.inModalView()) return this.onSubTabChange('nearby');
-    if (environment.loginRedirectToDashboard && !guest.dashboardseen) {
+  /** The only way in which a picked place reaches a finder. */
+  private followPickedPlaces(): void {
+    this.visit.follow(this.finderService.selectedGeolocationPosition, (place) => {
+      if (place) this.selectedLocationResult(place);
+      else this.order.endAddressLookUp('nothing');
+    });
+  }
+
+  /** Fills the list without a press: around the route's query, or else around the device. */
+  private async startSearch(): Promise<void> {
+    this.order.dismissFailure();
+    if (this.routeQueryParameter) return this.search.aroundAddress(this.routeQueryParameter);
+    if (!(await this.search.mayLocateDevice())) return;
+    await this.useMyLocation().catch((failure) =>
+      console.error('The position could not be found: ', failure),
+    );
+  }
+
+  private closeDrawer(): void {
+    if (this.locationDrawerIsOpen()) this.appStateActions.toggleLocationDrawer(false);
+  }
+
+  private onGuestChange(guest?: AuthenticatedUser | null): void {
+    if (!guest || this.inModalView()) {
+      this.onSubTabChange('nearby');
+    } else if (environment.loginRedirectToDashboard && !guest.dashboardseen) {
       void this.router.navigateByUrl('/order/dashboard');
-      return;
+    } else {
+      this.places.load();
     }
-    const { appStateActions } = this;
-    // What can't be read is missing from its list; the next visit asks again.
-    appStateActions.getUserFavoriteLocations().catch(() => {});
-    appStateActions.getUserAddresses().catch(() => {});
-    appStateActions.getRecentOrders().catch(() => {});
+  }
+
+  /** All finders share the state's map and search results, and the picked place. */
+  private clearSharedState(): void {
+    this.appStateActions.setMap(null);
+    this.appStateActions.clearLocations();
+    this.finderService.selectedGeolocationPositionSource.next(null);
   }
 }

@@ -9,8 +9,8 @@ export interface Covered {
 const id = 'covered';
 
 /**
- * Keeps the map's own names off the markers. The map doesn't know where these stand, so an invisible sign below each of
- * them takes the room.
+ * Keeps the map's labels from running under the markers. Markers are DOM elements that the map's collision detection
+ * can't see, so an invisible symbol under each of them reserves the space.
  */
 export class LabelRoom {
   private covered: Covered[] = [];
@@ -31,7 +31,7 @@ export class LabelRoom {
   cover(covered: Covered[]): void {
     if (JSON.stringify(covered) === JSON.stringify(this.covered)) return;
     this.covered = covered;
-    this.map.getSource<GeoJSONSource>(id)?.setData(this.data());
+    void this.map.getSource<GeoJSONSource>(id)?.setData(this.data());
   }
 
   private data() {

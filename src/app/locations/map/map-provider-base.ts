@@ -2,9 +2,9 @@ import type { MapPoint, ZenmurMapProvider } from '../../core/providers/map-provi
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
 
-/** Style properties of a marker's element; those of `onHover` count while the pointer is over it. */
+/** Style properties of a marker's element; those of `onHover` apply while the pointer is over it. */
 export interface MarkerStyle {
-  [property: string]: any;
+  [property: string]: string | Record<string, string> | undefined;
   onHover?: Record<string, string>;
 }
 

@@ -9,7 +9,7 @@ import { RootStore } from '../../state/root-state';
 import type { MapBoard } from './map-board';
 import { MapProviderBase, type MarkerStyle } from './map-provider-base';
 
-/** Draws the restaurants on maps. All that draws loads with the first map; until then it is known what to show. */
+/** Draws the restaurants on maps. The drawing code loads with the first map; until then this only records what to show. */
 @Injectable({ providedIn: 'root' })
 export class MapboxMapProvider extends MapProviderBase {
   private readonly store = inject(RootStore);
@@ -48,7 +48,7 @@ export class MapboxMapProvider extends MapProviderBase {
 
   override openLocationDrawer(store: Restaurant): void {
     void this.locationStateActions.scrollLocationToView(store.id!);
-    this.appStateActions.setActiveDrawerLocation(store);
+    void this.appStateActions.setActiveDrawerLocation(store);
     this.appStateActions.toggleLocationDrawer(true);
   }
 

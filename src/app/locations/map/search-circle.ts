@@ -8,7 +8,7 @@ import { getRadiusOnZoom } from './search-radius';
 const milesPerDegree = 69.09;
 const steps = 50;
 
-/** The points, as [longitude, latitude], of a closed polygon that is as good as a circle. */
+/** The points, as [longitude, latitude], of a closed polygon that approximates a circle. */
 export function circleAround({ lat, lng }: MapPoint, miles: number): [number, number][] {
   const height = miles / milesPerDegree;
   const width = height / Math.cos((lat * Math.PI) / 180);
@@ -18,7 +18,7 @@ export function circleAround({ lat, lng }: MapPoint, miles: number): [number, nu
   });
 }
 
-/** Draws on a map which restaurants a search there finds: a help for tuning the radii. */
+/** Draws the search radius on a map, as a debugging aid for tuning the radii. */
 @Injectable({ providedIn: 'root' })
 export class SearchCircle {
   private debugMarker?: Marker;
@@ -37,7 +37,7 @@ export class SearchCircle {
     };
     const source = map.getSource<GeoJSONSource>('polygon');
     if (source) {
-      source.setData(circle);
+      void source.setData(circle);
     } else {
       const hollow = features.searchRadiusHollow;
       const color = features.searchRadiusFillColor ?? 'rgba(0, 0, 255, 0.2)';

@@ -4,7 +4,7 @@ import { Platform } from '@ionic/angular/platform';
 import { firstValueFrom } from 'rxjs';
 import { HeadlessApp, allModes, pickupOnly } from '../../../testing/headless-app';
 import { ZenmurLocationService } from '../../core/clients/location-client';
-import { GeocodeResult } from '../../core/models/restaurant/places';
+import { GeocodeResult, type ParsedAddress } from '../../core/models/restaurant/places';
 import { SavedDeliveryAddress } from '../../core/models/account/saved-address';
 import { environment } from '../../core/settings/environment';
 import { provideTexts } from '../../core/texts/provide-texts';
@@ -236,7 +236,11 @@ describe('Starting an order', () => {
 
     it('finds who delivers to a place, and its address', async () => {
       const place = new GeocodeResult({ latitude: 41.9132, longitude: -87.6505 });
-      place.parsedAddress = { street: '1755 N Clybourn Ave', postal: '60614', subpremise: '12' } as any;
+      place.parsedAddress = {
+        street: '1755 N Clybourn Ave',
+        postal: '60614',
+        subpremise: '12',
+      } as ParsedAddress;
       const { locations, address } = (await finder.setupBasket(place, false))!;
       expect(locations.map(({ id }) => id)).toEqual([allModes, byCourier, 2105]);
       expect(address).toMatchObject({

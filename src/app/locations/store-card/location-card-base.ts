@@ -23,12 +23,12 @@ import { LocationService } from '../location.service';
 import { FavoriteChanges } from './favorite-changes';
 import { storeFacts } from './store-facts';
 
-/** What every view of one restaurant takes, says and does. Some of the inputs are for brands' own cards. */
+/** The inputs, outputs and actions of every view of one restaurant. Some inputs are only for brands' own cards. */
 @Directive()
 export abstract class LocationCardBase implements OnInit {
   readonly location = input<Restaurant | null>();
   readonly selectedLocationId = input(-1);
-  /** Where the pictures of restaurants are. */
+  /** Base URL of the restaurants' pictures. */
   readonly host = input<string>();
   /** One of the guest's favourites. */
   readonly saved = model(false);
@@ -118,13 +118,13 @@ export abstract class LocationCardBase implements OnInit {
   }
 
   closeLocationDrawer(): void {
-    this.appStateActions.setActiveDrawerLocation(null);
+    void this.appStateActions.setActiveDrawerLocation(null);
     this.appStateActions.toggleLocationDrawer(false);
     this.useThisLocation.emit(undefined);
   }
 
   openLocationDrawer(store: Restaurant): void {
-    this.appStateActions.setActiveDrawerLocation(store);
+    void this.appStateActions.setActiveDrawerLocation(store);
     this.appStateActions.toggleLocationDrawer(true);
     this.selected.emit(store);
   }
@@ -133,7 +133,7 @@ export abstract class LocationCardBase implements OnInit {
     this.currentTab.set(tab);
   }
 
-  /** The place of the event is a link, which would open the directions a second time. */
+  /** The event comes from a link, whose default action would open the directions a second time. */
   directionsClick(event: Event): void {
     event.preventDefault();
     this.locationService.directionsClick(this.location()!);
@@ -143,7 +143,7 @@ export abstract class LocationCardBase implements OnInit {
     this.deviceService.launchBrowser(this.location()!.directionsURL);
   }
 
-  /** Brands' cards may still ask for it; the hours have their place in the drawer. */
+  /** Kept for brands' cards that still call it; the drawer shows the hours now. */
   openLocationHoursModal(): Promise<string> {
     return this._openLocationHoursModal();
   }
