@@ -3,7 +3,7 @@ import { defineConfig } from 'eslint/config';
 import tseslint from 'typescript-eslint';
 
 export default defineConfig(
-  { ignores: ['dist/', '.angular/'] },
+  { ignores: ['dist/', '.angular/', 'android/', 'ios/'] },
   {
     files: ['**/*.ts'],
     extends: [...tseslint.configs.recommended, ...angular.configs.tsRecommended],
@@ -37,6 +37,13 @@ export default defineConfig(
               name: '@ionic/angular',
               message:
                 'Take each part from its own file, such as @ionic/angular/ion-content: through the index, what a lazy page uses lands in the first chunk.',
+              allowTypeImports: true,
+            },
+          ],
+          patterns: [
+            {
+              group: ['@capacitor*/*', 'capacitor-*'],
+              message: 'Import only its types: the shell provides the plugin, and src/app/native reaches it.',
               allowTypeImports: true,
             },
           ],

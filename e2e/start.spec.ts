@@ -1,3 +1,4 @@
+import type { FirebaseRemoteConfigPlugin } from '@capacitor-firebase/remote-config';
 import { type Page, type Route, expect, test } from '@playwright/test';
 import { expectToSettle, phoneApp, shownPage } from './app.ts';
 import { bagLink, fillBag } from './bag.ts';
@@ -83,8 +84,8 @@ test.describe('a phone app that is too old', () => {
   test('asks for the update at the start, and whenever the guest comes back', async ({ page }) => {
     await page.addInitScript(() => {
       const done = async () => {};
-      const FirebaseRemoteConfig = {
-        initialize: done,
+      const FirebaseRemoteConfig: Partial<FirebaseRemoteConfigPlugin> = {
+        setSettings: done,
         fetchAndActivate: done,
         getString: async () => ({ value: '2.0' }),
       };

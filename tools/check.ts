@@ -1,7 +1,8 @@
 // Project checks that no tool brings.
 import { checkIcons } from './check-icons.ts';
+import { checkPlugins } from './check-plugins.ts';
 import { checkTexts } from './check-texts.ts';
 
-const faults = [...checkIcons(), ...checkTexts()];
+const faults = [...checkIcons(), ...checkPlugins(), ...checkTexts()];
 for (const fault of faults) console.error(fault);
 process.exitCode = faults.length ? 1 : 0;

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { advertisingId } from '../native/identity/advertising-id';
 
-/** Notes whether the phone's owner lets apps follow them. */
+/** Logs when the phone's owner has not allowed ad tracking. */
 @Injectable({ providedIn: 'root' })
 export class AttProvider {
   async requestTrackingPermission(): Promise<void> {

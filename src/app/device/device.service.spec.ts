@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
+import type { PermissionState } from '@capacitor/core';
 import { Platform } from '@ionic/angular/platform';
 import { Subject } from 'rxjs';
+import { type FakePlugins, installFakePlugins } from '../../testing/fake-plugins';
 import { MobileAppSettings } from '../core/models/mobile-app-settings';
 import { AlertContent } from '../core/models/screen';
 import { environment } from '../core/settings/environment';
@@ -13,7 +15,7 @@ import { DeviceService } from './device.service';
 describe('DeviceService', () => {
   const settings = { ...environment };
   let platforms: string[];
-  let plugins: Record<string, object>;
+  let plugins: FakePlugins;
   let pause: Subject<void>;
   let resume: Subject<void>;
   let opened: ReturnType<typeof vi.spyOn>;
@@ -27,9 +29,19 @@ describe('DeviceService', () => {
     });
     platforms = ['hybrid', 'ios'];
     plugins = {
-      Device: { getInfo: async () => ({ platform: 'ios', osVersion: '17', model: 'iPhone12,8' }) },
+      Device: {
+        getInfo: async () => ({
+          platform: 'ios',
+          operatingSystem: 'ios',
+          osVersion: '17',
+          model: 'iPhone12,8',
+          manufacturer: 'Apple',
+          isVirtual: false,
+          webViewVersion: '17',
+        }),
+      },
     };
-    vi.stubGlobal('Capacitor', { Plugins: plugins });
+    installFakePlugins(plugins);
     [pause, resume] = [new Subject(), new Subject()];
     opened = vi.spyOn(window, 'open').mockReturnValue(null);
     nativeCalls.length = 0;
@@ -71,13 +83,16 @@ describe('DeviceService', () => {
     store.dispatch('CLOSE_ALERT_MODAL');
     content.callback!(isYes);
   };
-  const locationIs = (...states: string[]) => {
-    const next = vi.fn(async () => ({ location: states.shift()! }));
-    plugins['Geolocation'] = { checkPermissions: next, requestPermissions: next };
+  const locationIs = (...states: PermissionState[]) => {
+    const next = vi.fn(async () => {
+      const location = states.shift()!;
+      return { location, coarseLocation: location };
+    });
+    plugins.Geolocation = { checkPermissions: next, requestPermissions: next };
     return next;
   };
 
-  it.each([
+  it.each<{ states: PermissionState[]; noPrompt?: boolean; granted: boolean }>([
     { states: ['granted'], granted: true },
     { states: ['prompt', 'granted'], granted: true },
     { states: ['prompt-with-rationale', 'denied'], granted: false },
@@ -94,7 +109,7 @@ describe('DeviceService', () => {
   it('offers the system settings after a denial and looks again when the guest is back', async () => {
     locationIs('denied', 'granted');
     const openIOS = vi.fn(async () => ({ status: true }));
-    plugins['NativeSettings'] = { openIOS };
+    plugins.NativeSettings = { openIOS };
     const request = (await start()).requestLocationPermission(true);
     await answer(true);
     await vi.waitFor(() => expect(openIOS).toHaveBeenCalledWith({ option: 'app' }, undefined));
@@ -183,7 +198,7 @@ describe('DeviceService', () => {
     platforms = [on];
     environment.supportsInAppBrowser = supportsInAppBrowser;
     const page = { show: vi.fn(), close: vi.fn(), addEventListener: vi.fn() };
-    const open = vi.fn().mockReturnValue(page);
+    const open = vi.fn<InAppBrowser['open']>(() => page as unknown as InAppBrowser);
     vi.stubGlobal('cordova', { InAppBrowser: { open } });
     (await start()).launchBrowser('https://menu', force);
 
@@ -199,7 +214,7 @@ describe('DeviceService', () => {
       getDeviceId: async () => ({ value: 'd1' }),
       getUserAgent: async () => ({ value: 'ua' }),
     };
-    plugins['PunchhHelper'] = values;
+    plugins.PunchhHelper = values;
     const device = await start();
     const kept = () => store.getValue().appState.mobileAppSettings;
     device.initializePunchhHeaders();
@@ -214,7 +229,9 @@ describe('DeviceService', () => {
 
   it("gives nothing for an alert whose dialog didn't arrive", async () => {
     const device = await start();
-    vi.spyOn(device as any, 'kitAlert').mockRejectedValue(new Error('offline'));
+    vi.spyOn(device as unknown as { kitAlert(): Promise<unknown> }, 'kitAlert').mockRejectedValue(
+      new Error('offline'),
+    );
     expect(await device.constructKitAlert(new AlertContent())).toBeNull();
   });
 });

@@ -1,3 +1,4 @@
+import type { DeviceInfo } from '../native/identity/device-info';
 import { isAndroidTenOrLater, isIphoneWithoutHomeButton } from './phone-model';
 
 it.each([
@@ -8,7 +9,7 @@ it.each([
   ['ios', 'iPad13,1', false],
   ['android', 'iPhone12,8', false],
 ])('%s on %s has no home button: %s', (platform, model, expected) => {
-  expect(isIphoneWithoutHomeButton({ platform, model, osVersion: '17' })).toBe(expected);
+  expect(isIphoneWithoutHomeButton({ platform, model, osVersion: '17' } as DeviceInfo)).toBe(expected);
 });
 
 it.each([
@@ -16,5 +17,5 @@ it.each([
   ['android', '9.1', false],
   ['ios', '17', false],
 ])('%s %s is Android 10 or later: %s', (platform, osVersion, expected) => {
-  expect(isAndroidTenOrLater({ platform, osVersion, model: '' })).toBe(expected);
+  expect(isAndroidTenOrLater({ platform, osVersion, model: '' } as DeviceInfo)).toBe(expected);
 });

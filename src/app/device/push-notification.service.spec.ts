@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
+import type { PermissionState } from '@capacitor/core';
+import { installFakePlugins } from '../../testing/fake-plugins';
 import { DeviceService } from './device.service';
 import { PushNotificationService } from './push-notification.service';
 
 describe('requestPushPermissions', () => {
-  afterEach(() => vi.unstubAllGlobals());
-
   it.each([
     { states: ['granted'], answer: 'granted' },
     { states: ['prompt', 'denied'], answer: 'denied' },
@@ -16,10 +16,8 @@ describe('requestPushPermissions', () => {
   ])('answers $answer after $states (settings opened: $opensSettings)', async (row) => {
     vi.spyOn(console, 'log').mockReturnValue();
     const states = [...row.states];
-    const next = async () => ({ receive: states.shift() });
-    vi.stubGlobal('Capacitor', {
-      Plugins: { PushNotifications: { checkPermissions: next, requestPermissions: next } },
-    });
+    const next = async () => ({ receive: states.shift() as PermissionState });
+    installFakePlugins({ PushNotifications: { checkPermissions: next, requestPermissions: next } });
     const device = { askToGoToSettings: async () => row.opensSettings, waitForResume: async () => {} };
     TestBed.configureTestingModule({ providers: [{ provide: DeviceService, useValue: device }] });
 

@@ -1,12 +1,12 @@
-import { framesOf } from './crash-reports';
+import { parseStack } from './crash-reports';
 
-describe('framesOf', () => {
+describe('parseStack', () => {
   it.each([
     ['Error: no\n    at Page.open (https://localhost/main.js:10:20)', 'Page.open'],
     ['Error: no\n    at https://localhost/main.js:10:20', undefined],
     ['open@capacitor://localhost/main.js:10:20', 'open'],
   ])('reads %j', (stack, functionName) => {
     const fileName = expect.stringMatching(/^\w+:\/\/localhost\/main\.js$/);
-    expect(framesOf(stack)).toEqual([{ functionName, fileName, lineNumber: 10, columnNumber: 20 }]);
+    expect(parseStack(stack)).toEqual([{ functionName, fileName, lineNumber: 10, columnNumber: 20 }]);
   });
 });

@@ -1,18 +1,7 @@
+import type { StackFrame } from '@capacitor-firebase/crashlytics';
 import { pluginAdapter } from './bridge/plugin-adapter';
 
-interface Crashlytics {
-  recordException(report: { message: string; stacktrace: StackFrame[] }): Promise<void>;
-  sendUnsentReports(): Promise<void>;
-}
-
-interface StackFrame {
-  functionName?: string;
-  fileName: string;
-  lineNumber: number;
-  columnNumber: number;
-}
-
-const crashlytics = pluginAdapter<Crashlytics>('FirebaseCrashlytics', {
+const crashlytics = pluginAdapter('FirebaseCrashlytics', {
   recordException: async () => {},
   sendUnsentReports: async () => {},
 });
@@ -20,7 +9,7 @@ const crashlytics = pluginAdapter<Crashlytics>('FirebaseCrashlytics', {
 /** Reports a failure that the app survived. */
 export async function recordExceptionWithStacktrace(failure: unknown): Promise<void> {
   try {
-    const stacktrace = framesOf((failure as Partial<Error> | null)?.stack ?? '');
+    const stacktrace = parseStack((failure as Partial<Error> | null)?.stack ?? '');
     await crashlytics.recordException({ message: 'Non-fatal ZM Exception', stacktrace });
     await crashlytics.sendUnsentReports();
   } catch (problem) {
@@ -28,8 +17,8 @@ export async function recordExceptionWithStacktrace(failure: unknown): Promise<v
   }
 }
 
-/** Reads "at name (file:1:2)" of Android's web view and "name@file:1:2" of the iPhone's. */
-export function framesOf(stack: string): StackFrame[] {
+/** Parses both formats: "at name (file:1:2)" on Android and "name@file:1:2" on iOS. */
+export function parseStack(stack: string): (StackFrame & { columnNumber: number })[] {
   const frames = stack.matchAll(/^\s*(?:at (?:(.+?) \()?|(.*?)@)(\S+?):(\d+):(\d+)\)?$/gm);
   return [...frames].map(([, android, iPhone, fileName, line, column]) => ({
     functionName: android || iPhone || undefined,

@@ -1,33 +1,26 @@
+/// <reference types="cordova-plugin-inappbrowser" />
+import { reportMissingPlugin } from './bridge/native-plugin';
 import { nativeCalls } from './bridge/plugin-adapter';
-
-interface BrowserPage {
-  show(): void;
-  close(): void;
-  addEventListener(event: 'exit', listener: () => void): void;
-}
-
-interface InAppBrowser {
-  open(address: string, target: '_blank' | '_system', options?: string): BrowserPage;
-}
 
 /** Opens a web page over the app, without an address bar. */
 export function openInApp(address: string): void {
-  const page = inAppBrowser().open(address, '_blank', 'location=no');
-  page.addEventListener('exit', () => page.close());
-  page.show();
+  const page = openPage(address, '_blank', 'location=no');
+  page?.addEventListener('exit', () => page.close());
+  page?.show();
 }
 
 /** Opens a web page in the phone's own browser. */
 export function openInSystemBrowser(address: string): void {
-  inAppBrowser().open(address, '_system');
+  openPage(address, '_system');
 }
 
-const inAppBrowser = (): InAppBrowser => (globalThis as any).cordova?.InAppBrowser ?? newWindows;
+/** Without the plugin, the page opens in a new window and nothing is returned. */
+function openPage(...options: Parameters<InAppBrowser['open']>): InAppBrowser | undefined {
+  const plugin = (globalThis as { cordova?: Partial<Cordova> }).cordova?.InAppBrowser;
+  if (plugin) return plugin.open(...options);
 
-const newWindows: InAppBrowser = {
-  open(address, target) {
-    nativeCalls.push({ plugin: 'InAppBrowser', call: 'open', options: [address, target] });
-    window.open(address, '_blank', 'noopener, noreferrer');
-    return { show: () => {}, close: () => {}, addEventListener: () => {} };
-  },
-};
+  reportMissingPlugin('InAppBrowser');
+  nativeCalls.push({ plugin: 'InAppBrowser', call: 'open', options });
+  window.open(options[0], '_blank', 'noopener, noreferrer');
+  return undefined;
+}

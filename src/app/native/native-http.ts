@@ -1,3 +1,5 @@
+import { reportMissingPlugin } from './bridge/native-plugin';
+
 interface NativeRequest {
   /** In lower case. */
   method: string;
@@ -6,7 +8,7 @@ interface NativeRequest {
   data: unknown;
 }
 
-/** What the plugin answers with, and what it fails with: then the text is in `error`. */
+/** The plugin's response. A failure has its body in `error`, and a negative status if nothing answered. */
 export interface NativeReply {
   status: number;
   url: string;
@@ -21,29 +23,40 @@ export interface NativeHttp {
   request(url: string, request: NativeRequest): Promise<NativeReply>;
 }
 
-type Settle = [done: (result: any) => void, failed: (failure: any) => void];
+type Callbacks<Result> = [onSuccess: (result: Result) => void, onFailure: (failure: unknown) => void];
 
+/** The methods used of cordova-plugin-advanced-http, which ships no types; see its www/public-interface.js. */
 interface HttpPlugin {
-  setDataSerializer(kind: string): void;
-  setClientAuthMode(mode: 'buffer', options: object, ...settle: Settle): void;
-  sendRequest(url: string, request: NativeRequest, ...settle: Settle): void;
+  setDataSerializer(kind: 'json'): void;
+  setClientAuthMode(
+    mode: 'buffer',
+    options: { rawPkcs: ArrayBuffer; pkcsPassword: string },
+    ...callbacks: Callbacks<void>
+  ): void;
+  sendRequest(url: string, request: NativeRequest, ...callbacks: Callbacks<NativeReply>): void;
 }
 
-/** Requests sent by the phone itself; in a browser, by the browser. */
+/** The phone's own HTTP client, or `fetch` without the plugin. Call it once the platform is ready. */
 export function nativeHttp(): NativeHttp {
-  const plugin: HttpPlugin | undefined = (globalThis as any).cordova?.plugin?.http;
-  if (!plugin) return browserHttp;
+  const plugin = (globalThis as { cordova?: { plugin?: { http?: HttpPlugin } } }).cordova?.plugin?.http;
+  if (!plugin) {
+    reportMissingPlugin('CordovaHttpPlugin');
+    return browserHttp;
+  }
   return {
     setDataSerializer: (kind) => plugin.setDataSerializer(kind),
     setClientCertificate: (rawPkcs, pkcsPassword) =>
-      new Promise((...settle) => plugin.setClientAuthMode('buffer', { rawPkcs, pkcsPassword }, ...settle)),
-    request: (url, request) => new Promise((...settle) => plugin.sendRequest(url, request, ...settle)),
+      new Promise((resolve, reject) =>
+        plugin.setClientAuthMode('buffer', { rawPkcs, pkcsPassword }, resolve, reject),
+      ),
+    request: (url, request) =>
+      new Promise((resolve, reject) => plugin.sendRequest(url, request, resolve, reject)),
   };
 }
 
 const browserHttp: NativeHttp = {
   setDataSerializer: () => {},
-  // A browser takes certificates from its user only.
+  // A web page can't install a client certificate.
   setClientCertificate: async () => {},
   async request(url, { method, params, headers, data }) {
     const query = new URLSearchParams(params).toString();

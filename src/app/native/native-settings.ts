@@ -1,16 +1,14 @@
+import type { AndroidSettings, IOSSettings } from 'capacitor-native-settings';
 import { pluginAdapter } from './bridge/plugin-adapter';
 
-interface Opened {
-  status: boolean;
-}
-
-interface NativeSettings {
-  openIOS(options: { option: 'app' }): Promise<Opened>;
-  openAndroid(options: { option: 'location' }): Promise<Opened>;
-}
-
-/** Pages of the system settings; a browser has none to open. */
-export const nativeSettings = pluginAdapter<NativeSettings>('NativeSettings', {
+const plugin = pluginAdapter('NativeSettings', {
   openIOS: async () => ({ status: false }),
   openAndroid: async () => ({ status: false }),
 });
+
+/** Opens pages of the system settings. Takes the enums' values, since importing an enum bundles its package. */
+export const nativeSettings = {
+  openIOS: ({ option }: { option: `${IOSSettings}` }) => plugin.openIOS({ option: option as IOSSettings }),
+  openAndroid: ({ option }: { option: `${AndroidSettings}` }) =>
+    plugin.openAndroid({ option: option as AndroidSettings }),
+};

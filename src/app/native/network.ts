@@ -1,21 +1,16 @@
-import { type ListenerHandle, onWindow } from './bridge/listener';
+import type { ConnectionStatus } from '@capacitor/network';
+import { listenToWindow } from './bridge/listener';
 import { pluginAdapter } from './bridge/plugin-adapter';
 
-export interface NetworkStatus {
-  connected: boolean;
-}
+export type NetworkStatus = Pick<ConnectionStatus, 'connected'>;
 
-interface Network {
-  getStatus(): Promise<NetworkStatus>;
-  addListener(
-    event: 'networkStatusChange',
-    listener: (status: NetworkStatus) => void,
-  ): Promise<ListenerHandle>;
-}
+const readBrowserStatus = (): ConnectionStatus => ({
+  connected: navigator.onLine,
+  connectionType: 'unknown',
+});
 
-const browserStatus = (): NetworkStatus => ({ connected: navigator.onLine });
-
-export const network = pluginAdapter<Network>('Network', {
-  getStatus: async () => browserStatus(),
-  addListener: (_event, listener) => onWindow(['online', 'offline'], () => listener(browserStatus())),
+export const network = pluginAdapter('Network', {
+  getStatus: async () => readBrowserStatus(),
+  addListener: (_event, listener) =>
+    listenToWindow(['online', 'offline'], () => listener(readBrowserStatus())),
 });

@@ -1,19 +1,12 @@
+import type { PermissionStatus } from '@capacitor/push-notifications';
 import { pluginAdapter } from './bridge/plugin-adapter';
 
-interface PushPermission {
-  receive: string;
-}
-
-interface PushNotifications {
-  checkPermissions(): Promise<PushPermission>;
-  requestPermissions(): Promise<PushPermission>;
-}
-
-const named = (permission?: NotificationPermission): PushPermission => ({
-  receive: permission === 'default' ? 'prompt' : (permission ?? 'denied'),
+/** A browser without the Notification API counts as having denied it. */
+const toStatus = (permission: NotificationPermission = 'denied'): PermissionStatus => ({
+  receive: permission === 'default' ? 'prompt' : permission,
 });
 
-export const pushNotifications = pluginAdapter<PushNotifications>('PushNotifications', {
-  checkPermissions: async () => named(globalThis.Notification?.permission),
-  requestPermissions: async () => named(await globalThis.Notification?.requestPermission()),
+export const pushNotifications = pluginAdapter('PushNotifications', {
+  checkPermissions: async () => toStatus(globalThis.Notification?.permission),
+  requestPermissions: async () => toStatus(await globalThis.Notification?.requestPermission()),
 });

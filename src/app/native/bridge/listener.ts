@@ -1,10 +1,7 @@
-/** What a plugin gives for a listener: the way to end it. */
-export interface ListenerHandle {
-  remove(): Promise<void>;
-}
+import type { PluginListenerHandle } from '@capacitor/core';
 
-/** Listens to events of the browser window as a plugin would to the phone's. */
-export async function onWindow(events: string[], listener: () => void): Promise<ListenerHandle> {
+/** Listens to window events, and returns the same kind of handle as a plugin's `addListener`. */
+export async function listenToWindow(events: string[], listener: () => void): Promise<PluginListenerHandle> {
   for (const event of events) window.addEventListener(event, listener);
   return {
     remove: async () => {

@@ -1,6 +1,5 @@
 import { nativePlugin } from './native-plugin';
-
-type Plugin<T> = { [M in keyof T]: (options?: any, listener?: any) => Promise<unknown> };
+import type { ShellPlugins } from './shell-plugins';
 
 interface NativeCall {
   plugin: string;
@@ -8,16 +7,28 @@ interface NativeCall {
   options?: unknown;
 }
 
-/** What the app asked of a phone while it ran in a browser, oldest first; also at `window.nativeCalls`. */
+type Methods = Record<string, (options?: unknown, listener?: unknown) => unknown>;
+
+/** The calls that a web fallback answered, oldest first. Browser tests read them at `window.nativeCalls`. */
 export const nativeCalls: NativeCall[] = [];
 Object.assign(globalThis, { nativeCalls });
 
-/** A plugin of the phone; where there is none, `browser` answers in its place, and the call is recorded. */
-export function pluginAdapter<T extends Plugin<T>>(name: string, browser: T): T {
-  const run = (call: keyof T & string) => async (options?: unknown, listener?: unknown) => {
-    const plugin = nativePlugin<T>(name);
-    if (!plugin) nativeCalls.push({ plugin: name, call, options });
-    return (plugin ?? browser)[call](options, listener);
-  };
-  return Object.fromEntries(Object.keys(browser).map((call) => [call, run(call as keyof T & string)])) as T;
+/**
+ * The methods of a plugin that the app uses: those that `fallback` implements. Each call goes to the shell's
+ * plugin, or to the fallback where there is none.
+ */
+export function pluginAdapter<Name extends keyof ShellPlugins, Method extends keyof ShellPlugins[Name]>(
+  name: Name,
+  fallback: Pick<ShellPlugins[Name], Method>,
+): Pick<ShellPlugins[Name], Method> {
+  const adapter: Methods = {};
+  for (const call of Object.keys(fallback)) {
+    // Async, because the bridge's own `addListener` returns its handle without the promise that the types declare.
+    adapter[call] = async (options, listener) => {
+      const plugin = nativePlugin(name);
+      if (!plugin) nativeCalls.push({ plugin: name, call, options });
+      return ((plugin ?? fallback) as Methods)[call](options, listener);
+    };
+  }
+  return adapter as typeof fallback;
 }

@@ -1,9 +1,13 @@
 import { pluginAdapter } from '../bridge/plugin-adapter';
 
-interface AdvertisingId {
-  getAdvertisingInfo(): Promise<{ isAdTrackingLimited: boolean }>;
-}
-
-export const advertisingId = pluginAdapter<AdvertisingId>('AdvertisingId', {
-  getAdvertisingInfo: async () => ({ isAdTrackingLimited: false }),
+const plugin = pluginAdapter('AdvertisingId', {
+  getAdvertisingStatus: async () => ({ status: 'Authorized' }),
 });
+
+export const advertisingId = {
+  /** Never prompts. Tracking counts as limited until the phone's owner has allowed it. */
+  async getAdvertisingInfo(): Promise<{ isAdTrackingLimited: boolean }> {
+    const { status } = await plugin.getAdvertisingStatus();
+    return { isAdTrackingLimited: status !== 'Authorized' };
+  },
+};

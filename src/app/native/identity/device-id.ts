@@ -1,15 +1,9 @@
-import { keptId } from './kept-id';
 import { nativePlugin } from '../bridge/native-plugin';
+import { keptId } from './kept-id';
 
-interface Device {
-  /** `uuid` in older versions of the plugin. */
-  getId(): Promise<{ uuid?: string; identifier?: string }>;
-}
-
-/** What tells this device from others; in a browser, an id that it keeps. Asked for with every request. */
+/** The phone's id; in a browser, a random id that is kept in local storage. */
 export async function readDeviceId(): Promise<string> {
-  const device = nativePlugin<Device>('Device');
+  const device = nativePlugin('Device');
   if (!device) return keptId('localStorage', 'device-id', () => Math.random().toString(36).slice(2));
-  const { uuid, identifier } = await device.getId();
-  return (uuid || identifier)!;
+  return (await device.getId()).identifier;
 }

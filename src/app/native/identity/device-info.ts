@@ -1,17 +1,17 @@
+import type { DeviceInfo as FullDeviceInfo } from '@capacitor/device';
 import { pluginAdapter } from '../bridge/plugin-adapter';
 
-export interface DeviceInfo {
-  /** "ios", "android" or "web". */
-  platform: string;
-  osVersion: string;
-  /** An iPhone gives its identifier, such as "iPhone12,3". */
-  model: string;
-}
+/** An iPhone's `model` is its identifier, such as "iPhone12,3". */
+export type DeviceInfo = Pick<FullDeviceInfo, 'platform' | 'osVersion' | 'model'>;
 
-interface Device {
-  getInfo(): Promise<DeviceInfo>;
-}
-
-export const device = pluginAdapter<Device>('Device', {
-  getInfo: async () => ({ platform: 'web', osVersion: '', model: navigator.userAgent }),
+export const device = pluginAdapter('Device', {
+  getInfo: async () => ({
+    platform: 'web',
+    model: navigator.userAgent,
+    operatingSystem: 'unknown',
+    osVersion: '',
+    manufacturer: '',
+    isVirtual: false,
+    webViewVersion: '',
+  }),
 });

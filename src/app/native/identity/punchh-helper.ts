@@ -1,14 +1,10 @@
 import { pluginAdapter } from '../bridge/plugin-adapter';
-
-interface PunchhHelperPlugin {
-  getDeviceId(): Promise<{ value: string }>;
-  getUserAgent(): Promise<{ value: string }>;
-}
+import type { PunchhHelperPlugin } from '../bridge/shell-plugins';
 
 export const PunchhHelperWeb: PunchhHelperPlugin = {
   getDeviceId: async () => ({ value: '' }),
   getUserAgent: async () => ({ value: '' }),
 };
 
-/** How the loyalty provider knows this phone. */
-export const PunchhHelper = pluginAdapter<PunchhHelperPlugin>('PunchhHelper', PunchhHelperWeb);
+/** The device id and user agent by which the loyalty provider identifies this phone. */
+export const PunchhHelper = pluginAdapter('PunchhHelper', PunchhHelperWeb);

@@ -1,13 +1,10 @@
-import { type ListenerHandle, onWindow } from '../bridge/listener';
+import type { KeyboardInfo } from '@capacitor/keyboard';
+import { listenToWindow } from '../bridge/listener';
 import { pluginAdapter } from '../bridge/plugin-adapter';
 
-interface Keyboard {
-  hide(): Promise<void>;
-  addListener(event: 'keyboardWillShow' | 'keyboardWillHide', listener: () => void): Promise<ListenerHandle>;
-}
-
 /** The soft keyboard. */
-export const keyboard = pluginAdapter<Keyboard>('Keyboard', {
+export const keyboard = pluginAdapter('Keyboard', {
   hide: async () => {},
-  addListener: (event, listener) => onWindow([event], listener),
+  addListener: (event: string, listener: (info: KeyboardInfo) => void) =>
+    listenToWindow([event], () => listener({ keyboardHeight: 0 })),
 });

@@ -1,16 +1,11 @@
 import { pluginAdapter } from '../bridge/plugin-adapter';
 
-interface ScreenBrightness {
-  /** Between 0 and 1. */
-  getBrightness(): Promise<{ brightness: number }>;
-  setBrightness(options: { brightness: number }): Promise<void>;
-}
+let browserBrightness = 1;
 
-let inBrowser = 1;
-
-export const screenBrightness = pluginAdapter<ScreenBrightness>('ScreenBrightness', {
-  getBrightness: async () => ({ brightness: inBrowser }),
+/** Brightness runs from 0 to 1. On Android, -1 stands for the phone's own setting. */
+export const screenBrightness = pluginAdapter('ScreenBrightness', {
+  getBrightness: async () => ({ brightness: browserBrightness }),
   setBrightness: async ({ brightness }) => {
-    inBrowser = brightness;
+    browserBrightness = brightness;
   },
 });

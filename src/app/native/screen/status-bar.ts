@@ -1,14 +1,14 @@
+import type { Style } from '@capacitor/status-bar';
 import { pluginAdapter } from '../bridge/plugin-adapter';
 
-interface StatusBar {
-  /** LIGHT is for a light background: its text is dark. */
-  setStyle(options: { style: 'LIGHT' | 'DARK' }): Promise<void>;
-  setOverlaysWebView(options: { overlay: boolean }): Promise<void>;
-  setBackgroundColor(options: { color: string }): Promise<void>;
-}
-
-export const statusBar = pluginAdapter<StatusBar>('StatusBar', {
+const plugin = pluginAdapter('StatusBar', {
   setStyle: async () => {},
   setOverlaysWebView: async () => {},
   setBackgroundColor: async () => {},
 });
+
+export const statusBar = {
+  ...plugin,
+  /** "LIGHT" is dark text for a light background. Takes the enum's value: importing it bundles the package. */
+  setStyle: ({ style }: { style: `${Style}` }) => plugin.setStyle({ style: style as Style }),
+};

@@ -22,7 +22,7 @@ export class ForcedUpdate {
       this.deviceService.updateRequired = true;
       void this.deviceService.notifyForcedUpdate();
     } catch {
-      // No connection, or no such plugin.
+      // The remote configuration is out of reach; the next start checks again.
     }
   }
 }

@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter, withRouterConfig } from '@angular/router';
+import { installFakePlugins } from '../../../testing/fake-plugins';
 import { HeadlessApp } from '../../../testing/headless-app';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { environment } from '../../core/settings/environment';
@@ -26,10 +27,7 @@ describe('start', () => {
       ),
     ]);
   });
-  afterEach(() => {
-    app.close();
-    Reflect.deleteProperty(globalThis, 'Capacitor');
-  });
+  afterEach(() => app.close());
 
   it('remembers where the guest came from before the guards look, but no page of the account', async () => {
     TestBed.runInInjectionContext(rememberRedirect);
@@ -70,19 +68,19 @@ describe('start', () => {
     ['', '1.0', false],
     [undefined, '1.0', false],
   ])('with %s as the lowest version, %s must be updated: %s', async (lowest, installed, isDue) => {
-    const remoteConfig = {
-      initialize: async () => {},
-      fetchAndActivate: async () => {},
-      getString: async () =>
-        lowest === undefined ? Promise.reject(new Error('offline')) : { value: lowest },
-    };
-    const Plugins = {
-      FirebaseRemoteConfig: remoteConfig,
-      App: { getInfo: async () => ({ version: installed }) },
-    };
-    Object.assign(globalThis, { Capacitor: { Plugins } });
+    const setSettings = vi.fn(async (_settings: unknown) => {});
+    installFakePlugins({
+      FirebaseRemoteConfig: {
+        setSettings,
+        fetchAndActivate: async () => {},
+        getString: async () =>
+          lowest === undefined ? Promise.reject(new Error('offline')) : { value: lowest },
+      },
+      App: { getInfo: async () => ({ id: 'app', name: 'Vellani', build: '1', version: installed }) },
+    });
     await TestBed.inject(ForcedUpdate).initRemoteConfig();
     expect(!!app.state.openAlert).toBe(isDue);
+    expect(setSettings.mock.calls[0][0]).toEqual({ minimumFetchIntervalInSeconds: 3600 });
   });
 
   it('lets Apple send guests back to the host that they came from', () => {

@@ -2,6 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Platform } from '@ionic/angular/platform';
+import { installFakePlugins } from '../../../../testing/fake-plugins';
 import { environment, type Environment } from '../../settings/environment';
 import { provideHttp } from '../provide-http';
 
@@ -112,8 +113,8 @@ describe('The interceptor chain', () => {
   it('names the phone in what goes out, and answers from the cache without asking for its id', async () => {
     isHybrid = true;
     environment.isMobileApp = true;
-    const getId = vi.fn().mockResolvedValue({ identifier: 'phone-1' });
-    vi.stubGlobal('Capacitor', { Plugins: { Device: { getId } } });
+    const getId = vi.fn(async () => ({ identifier: 'phone-1' }));
+    installFakePlugins({ Device: { getId } });
     const answers: unknown[] = [];
     const read = () =>
       TestBed.inject(HttpClient)

@@ -1,0 +1,37 @@
+import type { AdvertisingIdPlugin } from '@capacitor-community/advertising-id';
+import type { ScreenBrightnessPlugin } from '@capacitor-community/screen-brightness';
+import type { FirebaseCrashlyticsPlugin } from '@capacitor-firebase/crashlytics';
+import type { FirebaseRemoteConfigPlugin } from '@capacitor-firebase/remote-config';
+import type { AppPlugin } from '@capacitor/app';
+import type { DevicePlugin } from '@capacitor/device';
+import type { GeolocationPlugin } from '@capacitor/geolocation';
+import type { KeyboardPlugin } from '@capacitor/keyboard';
+import type { NetworkPlugin } from '@capacitor/network';
+import type { PushNotificationsPlugin } from '@capacitor/push-notifications';
+import type { SplashScreenPlugin } from '@capacitor/splash-screen';
+import type { StatusBarPlugin } from '@capacitor/status-bar';
+import type { NativeSettingsPlugin } from 'capacitor-native-settings';
+
+/** The shell's Capacitor plugins, by the name under which each registers on the bridge. */
+export interface ShellPlugins {
+  AdvertisingId: AdvertisingIdPlugin;
+  App: AppPlugin;
+  Device: DevicePlugin;
+  FirebaseCrashlytics: FirebaseCrashlyticsPlugin;
+  FirebaseRemoteConfig: FirebaseRemoteConfigPlugin;
+  Geolocation: GeolocationPlugin;
+  Keyboard: KeyboardPlugin;
+  NativeSettings: NativeSettingsPlugin;
+  Network: NetworkPlugin;
+  PunchhHelper: PunchhHelperPlugin;
+  PushNotifications: PushNotificationsPlugin;
+  ScreenBrightness: ScreenBrightnessPlugin;
+  SplashScreen: SplashScreenPlugin;
+  StatusBar: StatusBarPlugin;
+}
+
+/** This plugin has no public package: the shell implements it on the loyalty provider's SDK. */
+export interface PunchhHelperPlugin {
+  getDeviceId(): Promise<{ value: string }>;
+  getUserAgent(): Promise<{ value: string }>;
+}
