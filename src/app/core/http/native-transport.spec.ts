@@ -3,7 +3,9 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { Platform } from '@ionic/angular/platform';
 import { firstValueFrom } from 'rxjs';
+import { installFakePlugins } from '../../../testing/fake-plugins';
 import { environment } from '../settings/environment';
+import { isUnanswered } from './failures';
 import { provideHttp } from './provide-http';
 
 const settings = { ...environment };
@@ -71,6 +73,8 @@ describe('Requests sent by the phone itself', () => {
     });
     fails({ status: 401, error: 'who?', url, headers: {} });
     await expect(send()).rejects.toMatchObject({ name: 'HttpErrorResponse', status: 401, error: 'who?' });
+    fails({ status: -4, error: 'Request timed out' });
+    await expect(send()).rejects.toSatisfy(isUnanswered);
     fails('no network');
     await expect(send()).rejects.toBe('no network');
   });
@@ -81,7 +85,7 @@ describe('Requests sent by the phone itself', () => {
     vi.stubGlobal('fetch', async () => ({ ok: true, arrayBuffer: async () => certificate }));
     vi.spyOn(console, 'debug').mockImplementation(() => {});
     const report = { recordException: vi.fn(), sendUnsentReports: vi.fn() };
-    vi.stubGlobal('Capacitor', { Plugins: { FirebaseCrashlytics: report } });
+    installFakePlugins({ FirebaseCrashlytics: report });
     plugin.setClientAuthMode.mockImplementationOnce((_mode, _options, _done, failed) =>
       failed(new Error('Locked')),
     );

@@ -26,11 +26,11 @@ export class NativeTransport {
         data: request.body ?? {},
       })
       .catch((failure: NativeReply) => {
-        throw failure?.status ? refusal(failure, failure.error ? parsed(failure.error) : failure) : failure;
+        throw toHttpFailure(failure);
       });
 
-    const body = parsed(reply.data);
-    if (reply.status < 200 || reply.status > 299) throw refusal(reply, body);
+    const body = parseBody(reply.data);
+    if (reply.status < 200 || reply.status > 299) throw toErrorResponse(reply, body);
     return new HttpResponse({ ...partsOf(reply), body });
   }
 
@@ -69,7 +69,7 @@ const passwordFrom = (source: string) => [...atob(source)].reverse().join('');
 const firstValues = (list: { keys(): string[]; get(name: string): string | null }) =>
   Object.fromEntries(list.keys().map((name) => [name, list.get(name)!]));
 
-function parsed(text?: string): unknown {
+function parseBody(text?: string): unknown {
   try {
     return JSON.parse(text!);
   } catch {
@@ -83,4 +83,12 @@ const partsOf = ({ status, url, headers }: NativeReply) => ({
   headers: new HttpHeaders(headers),
 });
 
-const refusal = (reply: NativeReply, error: unknown) => new HttpErrorResponse({ ...partsOf(reply), error });
+const toErrorResponse = (reply: NativeReply, error: unknown) =>
+  new HttpErrorResponse({ ...partsOf(reply), error });
+
+function toHttpFailure(failure: NativeReply): unknown {
+  if (!failure?.status) return failure;
+  // A negative status is the plugin's code for "no answer", such as a timeout. Report it as the web view would.
+  if (failure.status < 0) return toErrorResponse({ ...failure, status: 0 }, new ProgressEvent('error'));
+  return toErrorResponse(failure, failure.error ? parseBody(failure.error) : failure);
+}
