@@ -22,7 +22,7 @@ export default defineConfig(
   },
   {
     // Raw records come in here, and they are open by nature: a model keeps every key it is sent.
-    files: ['src/app/core/models/**/*.ts', 'src/app/core/http/**/*.ts'],
+    files: ['src/app/core/models/**/*.ts', 'src/app/core/http/**/*.ts', 'sandbox/server/request-body.ts'],
     rules: { '@typescript-eslint/no-explicit-any': 'off' },
   },
   {

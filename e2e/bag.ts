@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import type { MenuRecord } from '../sandbox/server/records.ts';
 import { ask, leaveBehind } from './earlier-visit.ts';
 
 /** A restaurant that never closes: what a test finds there doesn't hang on the time of day. */
@@ -6,8 +7,8 @@ const vendorid = 2103;
 
 /** Lets the guest come back with a bag from an earlier visit; to be called before the app is opened. */
 export async function fillBag(page: Page, ...names: string[]) {
-  const { categories } = await ask(page, `/restaurants/${vendorid}/menu`);
-  const menu: { id: number; name: string }[] = categories.flatMap((category: any) => category.products);
+  const { categories }: MenuRecord = await ask(page, `/restaurants/${vendorid}/menu`);
+  const menu = categories.flatMap((category) => category.products);
   const products = names.map((name) => ({
     productid: menu.find((dish) => dish.name === name)!.id,
     quantity: 1,

@@ -1,4 +1,5 @@
 import { type Locator, type Page, expect, test } from '@playwright/test';
+import type { SwiperContainer } from 'swiper/element';
 import { goTo, shownPage } from './app.ts';
 import { signIn } from './guest.ts';
 import { card, inLakeview, startOrder } from './restaurants.ts';
@@ -73,7 +74,9 @@ test.describe('with the position', () => {
     await expect(page.locator('#favorites-panel').getByRole('heading')).toHaveText(['Vellani Lakeview']);
 
     // As a swipe does.
-    await page.locator('swiper-container').evaluate((carousel: any) => carousel.swiper.slidePrev());
+    await page
+      .locator('swiper-container')
+      .evaluate((carousel: SwiperContainer) => carousel.swiper.slidePrev());
     await expect(page.getByRole('tab', { name: 'Recent' })).toHaveAttribute('aria-selected', 'true');
     await expect(page.locator('#recents-panel')).toBeInViewport();
   });

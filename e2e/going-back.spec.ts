@@ -8,6 +8,11 @@ test.use({
   ...inLakeview,
 });
 
+/** The browser fallbacks of the native plugins record their calls here. */
+interface NativeCallLog {
+  nativeCalls: { call: string }[];
+}
+
 const clybourn = (page: Page) => card(page, 'Vellani Clybourn');
 
 test.beforeEach(async ({ page }) => {
@@ -22,7 +27,9 @@ test('the back button closes what lies over the page, leaves the page, and then 
 }) => {
   const goBack = () => page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
   const hasLeft = () =>
-    page.evaluate(() => (window as any).nativeCalls.some(({ call }: any) => call === 'minimizeApp'));
+    page.evaluate(() =>
+      (window as unknown as NativeCallLog).nativeCalls.some(({ call }) => call === 'minimizeApp'),
+    );
 
   await clybourn(page).getByRole('button', { name: 'Start Order' }).click();
   await expectToSettle(page, '/order/vellani-clybourn/menu');

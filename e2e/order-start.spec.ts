@@ -1,4 +1,5 @@
 import { type Page, expect, test } from '@playwright/test';
+import type { MenuRecord } from '../sandbox/server/records.ts';
 import { goTo, shownPage } from './app.ts';
 import { bagLink, fillBag } from './bag.ts';
 import { inLakeview, startOrder } from './restaurants.ts';
@@ -85,9 +86,9 @@ test.describe('delivery', () => {
 test('asks before a filled bag moves to a restaurant that lacks a line', async ({ page }) => {
   await page.route('**/restaurants/2204/menu*', async (route) => {
     const response = await route.fetch();
-    const menu = await response.json();
+    const menu: MenuRecord = await response.json();
     for (const category of menu.categories) {
-      category.products = category.products.filter(({ name }: any) => name !== 'Apple Juice Box');
+      category.products = category.products.filter(({ name }) => name !== 'Apple Juice Box');
     }
     await route.fulfill({ response, json: menu });
   });

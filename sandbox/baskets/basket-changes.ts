@@ -8,8 +8,9 @@ import type { Call, Routes } from '../server/frame.ts';
 import { checkAddress, checkMode, checkTime, isDelivery, isOffered, isOpen, type Mode } from './handoff.ts';
 import { cents } from '../server/money.ts';
 import { guestOf, guestOrNobody } from '../guests/people.ts';
-import type { RestaurantRecord } from '../server/records.ts';
+import type { AddressRecord, RestaurantRecord } from '../server/records.ts';
 import { refusalOf, refuse } from '../server/refusals.ts';
+import type { RequestBody } from '../server/request-body.ts';
 
 /** Applies a change and answers the changed basket. */
 const change = (apply: (basket: Basket, call: Call) => void) => (call: Call) => {
@@ -28,7 +29,7 @@ const changeLines = (apply: (basket: Basket, wish: Wish) => void) => (call: Call
   return { basket: basketRecord(basket), ...(errors.length && { errors }) };
 };
 
-function setMode(basket: Basket, mode: Mode, address?: Record<string, any>) {
+function setMode(basket: Basket, mode: Mode, address?: AddressRecord) {
   checkMode(basket.restaurant, mode);
   if (address) checkAddress(basket.restaurant, address);
   for (const { product } of basket.lines) checkAvailable(product, mode);
@@ -56,7 +57,7 @@ function moveTo(basket: Basket, restaurant: RestaurantRecord): string[] {
 
 const pad = (part: unknown) => String(part).padStart(2, '0');
 
-function setTime(basket: Basket, { year, month, day, hour, minute, ismanualfire }: Record<string, any>) {
+function setTime(basket: Basket, { year, month, day, hour, minute, ismanualfire }: RequestBody) {
   const { restaurant, mode } = basket;
   if (ismanualfire) {
     if (!restaurant.supportedtimemodes.includes('manualfire'))
@@ -152,8 +153,8 @@ export const basketRoutes: Routes = {
   'GET /api/baskets/:id/loyaltyschemes': ({ query, origin }) => {
     const guest = guestOrNobody(query.get('authtoken'));
     const membership = guest && {
-      id: guest.profile['user_id'],
-      membershipnumber: guest.profile['user_as_qrcode'],
+      id: guest.profile.user_id,
+      membershipnumber: guest.profile.user_as_qrcode,
       rewards: usableOnline(guest, origin).map(({ record }) => record),
     };
     return { schemes: membership ? [{ id: 1, name: 'Orbello', membership }] : [] };

@@ -15,7 +15,7 @@ const recordOf = (guest: Guest, reference: string, label: string, more: Record<s
   rewardid: reference,
   reference,
   label,
-  membershipid: guest.profile['user_id'],
+  membershipid: guest.profile.user_id,
   fineprint: null,
   imageurl: null,
   applied: false,

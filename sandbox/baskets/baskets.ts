@@ -7,7 +7,7 @@ import type { Call } from '../server/frame.ts';
 import { earliestReady, isOpen, minutesFor, type Mode, type TimeMode } from './handoff.ts';
 import { extras } from '../catalogue/menu.ts';
 import type { Guest } from '../guests/people.ts';
-import type { RestaurantRecord } from '../server/records.ts';
+import type { AddressRecord, RestaurantRecord } from '../server/records.ts';
 import { refusalOf, refuse } from '../server/refusals.ts';
 import { restaurantById } from '../catalogue/restaurants.ts';
 
@@ -17,7 +17,7 @@ export interface Basket {
   guest?: Guest;
   lines: Line[];
   mode: Mode;
-  address?: Record<string, any>;
+  address?: AddressRecord;
   timemode: TimeMode;
   /** "YYYYMMDD HH:mm" on the restaurant's clock. */
   timewanted?: string;
@@ -66,13 +66,13 @@ export function openBasket(vendorid: unknown, guest?: Guest): Basket {
 
 /** The restaurant's questions with the guest's answers. */
 export const questionsOf = ({ restaurant, answers }: Basket) =>
-  (restaurant['customfields'] as Record<string, any>[]).map((field) => ({
-    id: field['id'] as number,
-    label: field['label'],
-    isrequired: field['required'],
-    validationregex: field['validationregex'],
-    scope: field['qualificationcriteria'],
-    value: answers[field['id']] ?? null,
+  restaurant.customfields.map((field) => ({
+    id: field.id,
+    label: field.label,
+    isrequired: field.required,
+    validationregex: field.validationregex,
+    scope: field.qualificationcriteria,
+    value: answers[field.id] ?? null,
   }));
 
 /** Products that go well with what is in the basket. */

@@ -1,5 +1,5 @@
 /** How and when a basket's food gets to the guest, and what a restaurant allows of it. */
-import type { CalendarType, RestaurantRecord } from '../server/records.ts';
+import type { AddressRecord, CalendarType, RestaurantRecord } from '../server/records.ts';
 import { refuse } from '../server/refusals.ts';
 import { deliversTo, nowAt, openAt } from '../catalogue/restaurants.ts';
 import { addMinutes } from '../server/times.ts';
@@ -27,8 +27,8 @@ export function checkMode(restaurant: RestaurantRecord, mode: Mode) {
     refuse(`${restaurant.name} doesn't offer this way of getting your order.`);
 }
 
-export function checkAddress(restaurant: RestaurantRecord, address: Record<string, any>) {
-  if (!address['streetaddress'] || !(address['zipcode'] || address['city']))
+export function checkAddress(restaurant: RestaurantRecord, address: AddressRecord) {
+  if (!address.streetaddress || !(address.zipcode || address.city))
     refuse('Please enter a complete delivery address.');
   if (!deliversTo(restaurant, address)) refuse(`${restaurant.name} doesn't deliver to this address.`);
 }

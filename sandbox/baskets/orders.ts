@@ -22,6 +22,7 @@ import { refusalOf, refuse } from '../server/refusals.ts';
 import { nowAt } from '../catalogue/restaurants.ts';
 import { earn } from '../loyalty/rewards.ts';
 import { addMinutes } from '../server/times.ts';
+import type { AddressRecord, ContactRecord } from '../server/records.ts';
 
 export interface Order {
   id: string;
@@ -30,7 +31,7 @@ export interface Order {
   /** What was ordered; nobody changes it any more. */
   basket: Basket;
   totals: ReturnType<typeof totalsOf>;
-  contact: Record<string, any>;
+  contact: ContactRecord;
   /** "YYYYMMDD HH:mm" on the restaurant's clock, as is `ready`. */
   placed: string;
   ready: string;
@@ -91,7 +92,7 @@ export function orderRecord(order: Order) {
 }
 
 /** Makes an order of a basket; an order that the basket changes is replaced. */
-export function place(basket: Basket, contact: Record<string, any> = {}): Order {
+export function place(basket: Basket, contact: ContactRecord = {}): Order {
   const { restaurant, guest, mode } = basket;
   const replaced = orders.get(basket.changes ?? '');
   const order: Order = {
@@ -111,10 +112,9 @@ export function place(basket: Basket, contact: Record<string, any> = {}): Order 
   return order;
 }
 
-function remember(guest: Guest, address: Record<string, any>) {
+function saveAddress(guest: Guest, address: AddressRecord) {
   const known = guest.addresses.some(
-    (saved) =>
-      saved['streetaddress'] === address['streetaddress'] && saved['building'] === address['building'],
+    (saved) => saved.streetaddress === address.streetaddress && saved.building === address.building,
   );
   if (!known) guest.addresses.unshift({ ...address, id: nextId() });
 }
@@ -136,7 +136,7 @@ function submit(call: Call) {
     const { subtotal, discount } = order.totals;
     if (reward) order.undo.push(useUp(guest, reward, discount));
     order.undo.push(earn(guest, subtotal - discount, restaurant.name));
-    if (address) remember(guest, address);
+    if (address) saveAddress(guest, address);
   }
   return orderRecord(order);
 }

@@ -8,6 +8,7 @@ import { sum } from '../server/money.ts';
 import type { PaymentCard } from '../guests/people.ts';
 import { refuse } from '../server/refusals.ts';
 import { cardOf } from '../outside/vault.ts';
+import type { RequestBody } from '../server/request-body.ts';
 
 /** One payment of an order, whichever way the app wrote it. */
 interface Account {
@@ -15,6 +16,22 @@ interface Account {
   id?: unknown;
   pin?: unknown;
   amount: number;
+}
+
+/** A payment in the ordering backend's form. */
+interface BillingAccount {
+  billingmethod: string;
+  billingaccountid?: string | number;
+  billingfields?: { name: string; value: string }[];
+  amount: number | string;
+}
+
+/** A payment in the card vault's form. */
+interface PaymentAccount {
+  accountType: Account['type'];
+  accountId?: string | null;
+  pin?: string;
+  amount: number | string;
 }
 
 const applePayTokens = new Set<string>();
@@ -32,23 +49,22 @@ export const savedAccount = ({ uuid, preferred, card_details }: PaymentCard) => 
   balance: null,
 });
 
-function fromBillingAccount(account: Record<string, any>): Account {
-  const amount = Number(account['amount']);
+function fromBillingAccount(account: BillingAccount): Account {
+  const amount = Number(account.amount);
   const field = (name: string) =>
-    account['billingfields']?.find((found: { name: string }) => found.name.toLowerCase().includes(name))
-      ?.value;
-  switch (account['billingmethod']) {
+    account.billingfields?.find((found) => found.name.toLowerCase().includes(name))?.value;
+  switch (account.billingmethod) {
     case 'storedvalue':
       return { type: 'GiftCard', id: field('number'), pin: field('pin'), amount };
     case 'billingaccount':
-      return { type: 'SavedCreditCard', id: account['billingaccountid'], amount };
+      return { type: 'SavedCreditCard', id: account.billingaccountid, amount };
     default:
       return { type: 'other', amount };
   }
 }
 
-function accountsOf(body: Record<string, any>, total: number): Account[] {
-  const accounts = body['zenmur']?.paymentAccounts as Record<string, any>[] | undefined;
+function accountsOf(body: RequestBody, total: number): Account[] {
+  const accounts = body['zenmur']?.paymentAccounts as PaymentAccount[] | undefined;
   if (accounts) {
     return accounts.map(({ accountType, accountId, pin, amount }) => ({
       type: accountType,
@@ -63,7 +79,7 @@ function accountsOf(body: Record<string, any>, total: number): Account[] {
 }
 
 /** Takes the money for a basket; gives what pays it back. */
-export function takePayment(basket: Basket, body: Record<string, any>) {
+export function takePayment(basket: Basket, body: RequestBody) {
   const { total } = totalsOf(basket);
   const accounts = accountsOf(body, total);
   if (sum(accounts.map(({ amount }) => amount)) !== total)

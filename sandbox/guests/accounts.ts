@@ -14,6 +14,7 @@ import { type Call, Reply, type Routes } from '../server/frame.ts';
 import { addGuest, type Guest, guestWith, member, openSession, removeGuest, sameEmail } from './people.ts';
 import { refuse, refuseLoyalty } from '../server/refusals.ts';
 import { regularWith } from './regulars.ts';
+import type { RequestBody } from '../server/request-body.ts';
 
 export const findGuest = (email: unknown) => (email ? (guestWith(email) ?? regularWith(email)) : undefined);
 
@@ -24,8 +25,8 @@ function signIn(guest: Guest) {
 }
 
 function sendVerification({ profile }: Guest, origin: string) {
-  const link = `${origin}/api/verify-email/${encodeURIComponent(profile['email'])}`;
-  console.log(`Mail to ${profile['email']}: please verify your address at ${link}`);
+  const link = `${origin}/api/verify-email/${encodeURIComponent(String(profile.email))}`;
+  console.log(`Mail to ${profile.email}: please verify your address at ${link}`);
 }
 
 function checkPassword(password: unknown, confirmation: unknown = password) {
@@ -62,9 +63,9 @@ function create({ body, origin }: Call) {
 /** Writes the keys that were sent, and no others. */
 export function update(
   guest: Guest,
-  { current_password, password, password_confirmation, ...sent }: Record<string, any>,
+  { current_password, password, password_confirmation, ...sent }: RequestBody,
 ) {
-  if (sent['email'] && !sameEmail(sent['email'], guest.profile['email'])) checkNew(sent['email']);
+  if (sent['email'] && !sameEmail(sent['email'], guest.profile.email)) checkNew(sent['email']);
   if (password) {
     if (current_password !== guest.password)
       refuseLoyalty({ errors: { current_password: ['Current password is invalid.'] } });
@@ -74,7 +75,7 @@ export function update(
   }
   Object.assign(guest.profile, sent);
   if ('favourite_location_ids' in sent)
-    guest.profile['favourite_store_numbers'] = sent['favourite_location_ids'];
+    guest.profile.favourite_store_numbers = sent['favourite_location_ids'];
 }
 
 /** Signs in whoever an outside provider vouches for; each of its tokens is a guest. */
@@ -122,7 +123,7 @@ export const accountRoutes: Routes = {
   },
   'GET /api/verify-email/:email': ({ params }) => {
     const guest = findGuest(params['email']) ?? refuse('We don’t know this e-mail address.', 0, 404);
-    guest.profile['email_verified'] = true;
+    guest.profile.email_verified = true;
     return new Reply(200, 'Thank you, your e-mail address is verified.');
   },
 };

@@ -6,11 +6,28 @@ import type { FavouriteOrder } from './guest-lists.ts';
 import type { Order } from '../baskets/orders.ts';
 import { refuse, refuseLoyalty } from '../server/refusals.ts';
 import type { HistoryEvent, WalletReward } from '../loyalty/rewards.ts';
+import type { AddressRecord } from '../server/records.ts';
 
 export interface PaymentCard {
   uuid: string;
   preferred: boolean;
   card_details: { card_type: string; cc_4: string; expiry_month: string; expiry_year: string };
+}
+
+/** The loyalty fields that an account starts with. Further fields are kept as the app sent them. */
+interface NewProfile {
+  email?: string;
+  first_name?: string | null;
+  last_name?: string | null;
+  phone?: string | null;
+  email_verified?: boolean;
+  favourite_store_numbers?: string | null;
+  [other: string]: unknown;
+}
+
+interface Profile extends NewProfile {
+  user_id: number;
+  user_as_qrcode: string;
 }
 
 export interface Guest {
@@ -19,14 +36,14 @@ export interface Guest {
   /** Has an account from the brand's former app and sets a new password before the first sign-in. */
   awaitsMigration: boolean;
   /** The guest as the loyalty service writes it; names, e-mail and phone of the ordering account come from here. */
-  profile: Record<string, any>;
+  profile: Profile;
   contactOptions: Record<string, string>;
   /** Newest first. */
   orders: Order[];
   favouriteOrders: FavouriteOrder[];
   favouriteRestaurants: number[];
-  addresses: Record<string, any>[];
-  savedProducts: Record<string, any>[];
+  addresses: (AddressRecord & { id: number })[];
+  savedProducts: { id: number }[];
   cards: PaymentCard[];
   storedValueCard?: GiftCard;
   /** Points on their way to the next banked dollars; they also buy rewards. */
@@ -53,10 +70,10 @@ let lastId = 70_000;
 export const nextId = () => ++lastId;
 
 export const sameEmail = (a: unknown, b: unknown) => String(a).toLowerCase() === String(b).toLowerCase();
-export const guestWith = (email: unknown) => guests.find((guest) => sameEmail(guest.profile['email'], email));
+export const guestWith = (email: unknown) => guests.find((guest) => sameEmail(guest.profile.email, email));
 
 /** A new account: nothing in it yet, and its e-mail address not verified. */
-export function addGuest(profile: Record<string, any>, password: string = randomUUID()): Guest {
+export function addGuest(profile: NewProfile, password: string = randomUUID()): Guest {
   const id = nextId();
   const guest: Guest = {
     userguid: randomUUID(),

@@ -4,29 +4,30 @@ import type { Routes } from '../server/frame.ts';
 import { orderOf } from '../baskets/orders.ts';
 import { addGuest, guestOf, openSession, removeGuest, sessionOf, signOut } from './people.ts';
 import { refuse } from '../server/refusals.ts';
+import type { ContactRecord } from '../server/records.ts';
 
 function accountOf(authtoken: string) {
   const { userguid, profile } = guestOf(authtoken);
   return {
     authtoken,
     userguid,
-    firstname: profile['first_name'],
-    lastname: profile['last_name'],
-    emailaddress: profile['email'],
-    contactdetails: profile['phone'],
+    firstname: profile.first_name,
+    lastname: profile.last_name,
+    emailaddress: profile.email,
+    contactdetails: profile.phone,
   };
 }
 
 /** The names of a guest in the loyalty service's words. */
-const profileOf = ({ firstname, lastname, emailaddress, contactnumber }: Record<string, any>) => ({
+const profileOf = ({ firstname, lastname, emailaddress, contactnumber }: ContactRecord) => ({
   first_name: firstname,
   last_name: lastname,
   email: emailaddress,
   ...(contactnumber && { phone: contactnumber }),
 });
 
-function register(contact: Record<string, any>, password: string) {
-  if (findGuest(contact['emailaddress'])) refuse('There is an account with this e-mail address already.');
+function register(contact: ContactRecord, password: string) {
+  if (findGuest(contact.emailaddress)) refuse('There is an account with this e-mail address already.');
   return accountOf(openSession(addGuest(profileOf(contact), password)).authtoken);
 }
 
@@ -36,7 +37,7 @@ export const userRoutes: Routes = {
     const known = sessionOf(providertoken);
     if (!known && /punchh/i.test(provider)) refuse('Your session has ended. Please sign in again.', 101, 401);
     const { guest, authtoken } = known ?? openSession(socialGuest(provider, providertoken));
-    guest.profile['phone'] ??= contactnumber ?? null;
+    guest.profile.phone ??= contactnumber ?? null;
     return { authtoken };
   },
   'POST /api/users/exists': ({ body }) => ({ exists: !!findGuest(body.email) }),
@@ -75,10 +76,10 @@ export const userRoutes: Routes = {
   },
 
   'GET /api/users/:token/contactdetails': ({ params }) => ({
-    contactdetails: guestOf(params['token']).profile['phone'],
+    contactdetails: guestOf(params['token']).profile.phone,
   }),
   'PUT /api/users/:token/contactdetails': ({ params, body: { contactdetails } }) => {
-    guestOf(params['token']).profile['phone'] = contactdetails;
+    guestOf(params['token']).profile.phone = contactdetails;
     return { contactdetails };
   },
   'GET /api/users/:token/contactoptions': ({ params }) => guestOf(params['token']).contactOptions,

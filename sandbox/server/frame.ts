@@ -1,5 +1,6 @@
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import { gzipSync } from 'node:zlib';
+import type { RequestBody } from './request-body.ts';
 
 /** One request, as the handlers of the stand-in see it. */
 export interface Call {
@@ -8,7 +9,7 @@ export interface Call {
   query: URLSearchParams;
   headers: IncomingMessage['headers'];
   /** The JSON body, or an empty record. */
-  body: any;
+  body: RequestBody;
   /** The bearer token, or an empty text. */
   bearer: string;
   /** This server's own address as the caller sees it, for links in answers. */
@@ -65,7 +66,7 @@ function compile(routes: Routes): Compiled[] {
   });
 }
 
-async function readBody(request: IncomingMessage) {
+async function readBody(request: IncomingMessage): Promise<RequestBody> {
   let text = '';
   for await (const chunk of request.setEncoding('utf8')) text += chunk;
   if (!text) return {};

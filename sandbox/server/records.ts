@@ -25,6 +25,32 @@ export interface CalendarRecord {
   ranges: CalendarRange[];
 }
 
+/** A question that a restaurant asks with an order, such as the colour of the guest's car. */
+export interface CustomFieldRecord {
+  id: number;
+  label: string;
+  required: boolean;
+  validationregex: string | null;
+  qualificationcriteria: string;
+}
+
+/** A delivery address. It keeps every further field that the app sent. */
+export interface AddressRecord {
+  streetaddress?: string;
+  building?: string | null;
+  city?: string;
+  zipcode?: string;
+  [other: string]: unknown;
+}
+
+/** Who placed an order. */
+export interface ContactRecord {
+  firstname?: string;
+  lastname?: string;
+  emailaddress?: string;
+  contactnumber?: string;
+}
+
 export interface RestaurantRecord {
   id: number;
   name: string;
@@ -58,6 +84,7 @@ export interface RestaurantRecord {
   supportedtimemodes: string[];
   advanceorderdays: number;
   calendars: { calendar: CalendarRecord[] };
+  customfields: CustomFieldRecord[];
   hideFromSearch: boolean;
   zenmur: { calendars_source: string; redirect?: string };
   /** The rest is the same at every restaurant. */
