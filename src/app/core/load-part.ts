@@ -1,11 +1,11 @@
 import { type ProviderToken, Injector, inject } from '@angular/core';
 
-/** Parts that only arrived under another address, by their own: each exists once, as its services do. */
-const recovered: Record<string, Promise<any>> = {};
+/** Modules that loaded on a retry, by their original address, so that each module and its services exist once. */
+const recovered: Record<string, Promise<unknown>> = {};
 
 /**
- * Loads a part of the app that the first page does without. Some browsers count a file that didn't arrive as lost until
- * the page is loaded anew; under another address they ask for it again.
+ * Loads a part of the app that the first page does without. Some browsers cache a failed import until the page is
+ * reloaded, so the retry adds a query to the address.
  */
 export async function loadPart<T>(load: () => Promise<T>): Promise<T> {
   try {
@@ -14,14 +14,14 @@ export async function loadPart<T>(load: () => Promise<T>): Promise<T> {
     const [address] = /https?:\S+?\.js/.exec(String(failure)) ?? [];
     if (!address) throw failure;
     recovered[address] ??= import(/* @vite-ignore */ `${address}?${Date.now()}`);
-    return recovered[address].catch((again) => {
+    return (recovered[address] as Promise<T>).catch((again: unknown) => {
       delete recovered[address];
       throw again;
     });
   }
 }
 
-/** A service whose code is loaded when somebody asks for it. One that didn't arrive is asked for again the next time. */
+/** Injects a service whose code is loaded on first use. A failed load is tried again on the next use. */
 export function injectPart<P, T>(
   load: () => Promise<P>,
   serviceIn: (part: P) => ProviderToken<T>,

@@ -12,7 +12,7 @@ import { environment } from './settings/environment';
 import { parseOloDate } from './time/store-time';
 
 /** A promise that its holder settles; pages show themselves busy for as long as it is open. */
-export type FakePromise<T = any> = Promise<T> & {
+export type FakePromise<T = unknown> = Promise<T> & {
   resolve: (value?: T | PromiseLike<T>) => void;
   reject: (reason?: unknown) => void;
 };
@@ -41,7 +41,7 @@ export class UtilService {
     inject(DestroyRef).onDestroy(() => this.stopWatchingLayout());
   }
 
-  fakePromise<T = any>(): FakePromise<T> {
+  fakePromise<T = unknown>(): FakePromise<T> {
     let settle = {};
     const promise = new Promise((resolve, reject) => (settle = { resolve, reject }));
     return Object.assign(promise, settle) as FakePromise<T>;

@@ -30,11 +30,14 @@ export interface Details {
   share?: boolean;
 }
 
+/** An answer that holds a list of raw records under `Key`. The body or the list may be missing. */
+export type ListReply<Key extends string> = Partial<Record<Key, object[]>> | null;
+
 export interface Road {
   /** Gives the model that the cache made of the answer. */
   model<T>(call: Call, details?: Details): Promise<T>;
-  /** Gives the answer as it came. */
-  body<T = any>(call: Call, details?: Details): Promise<T>;
+  /** Gives the answer's body unchanged. A caller that reads it names its type. */
+  body<T = unknown>(call: Call, details?: Details): Promise<T>;
 }
 
 export interface Backend {
@@ -53,8 +56,8 @@ export function backend(base: () => string): Backend {
   const request = ({ method, path }: Call, { query = {}, cache = {}, body }: Details) => ({
     method,
     url: base() + path,
-    headers: api.createHeaders(present(cacheHeaders(cache))),
-    params: api.createParams(present(query)),
+    headers: api.createHeaders(definedEntries(cacheHeaders(cache))),
+    params: api.createParams(definedEntries(query)),
     body,
   });
 
@@ -72,9 +75,9 @@ export function backend(base: () => string): Backend {
         const response = await firstValueFrom(http.request(method, url, { ...options, observe: 'response' }));
         return models.get(response.headers.get('ui-cache-key')!);
       },
-      body(call, details = {}) {
+      body<T>(call: Call, details: Details = {}) {
         const { method, url, ...options } = request(call, details);
-        return firstValueFrom(http.request<any>(method, url, options));
+        return firstValueFrom(http.request<T>(method, url, options));
       },
     },
   };
@@ -89,11 +92,11 @@ const cacheHeaders = ({ rewrite, ttl, converter, key, refresh, clear }: CacheRul
   'ui-cache-clear': clear,
 });
 
-const present = (values: Record<string, string | undefined>) =>
+const definedEntries = (values: Record<string, string | undefined>) =>
   Object.entries(values).filter((entry): entry is [string, string] => entry[1] !== undefined);
 
 /** The records of an answer as models. An answer without its list is a failure. */
-export function modelsOf<T>(Model: new (raw: any) => T, list: any[] | undefined): T[] {
+export function modelsOf<T>(Model: new (raw: object) => T, list: object[] | undefined): T[] {
   if (!Array.isArray(list)) throw new Error('Unknown error occurred');
   return list.map((record) => new Model(record));
 }

@@ -1,10 +1,27 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiHelper } from '../http/api-helper';
 import type { CmsContent } from '../models/content';
+import type { Restaurant } from '../models/restaurant/restaurant';
 import { StateSummary } from '../models/restaurant/restaurant-records';
 import { environment } from '../settings/environment';
-import { backend, modelsOf } from './backend';
+import { backend, type ListReply, modelsOf } from './backend';
 import { get, type Ref } from './calls';
+
+export interface TipChoice {
+  key: string | number;
+  isDefault?: boolean;
+  isCustom?: boolean;
+}
+
+export interface TippingOptions {
+  success?: boolean;
+  data?: { pickup: TipChoice[]; delivery: TipChoice[] };
+}
+
+export interface CityInfo {
+  /** An entry is undefined when its restaurant no longer exists. */
+  restaurants: (Restaurant | undefined)[];
+}
 
 const item = { cache: { ttl: 600, converter: 'cmsData' } };
 
@@ -45,11 +62,11 @@ export class ZenmurCMSService {
   }
 
   getCMSDefaultTips() {
-    return this.http.model<any>(get`/tipping-options/default`, { cache: { ttl: 600 } });
+    return this.http.model<TippingOptions>(get`/tipping-options/default`, { cache: { ttl: 600 } });
   }
 
   getCMSVendorTips(store: Ref) {
-    return this.http.model<any>(get`/${store}/tipping-options`, { cache: { ttl: 600 } });
+    return this.http.model<TippingOptions>(get`/${store}/tipping-options`, { cache: { ttl: 600 } });
   }
 
   getCountries() {
@@ -57,7 +74,7 @@ export class ZenmurCMSService {
   }
 
   async getStates() {
-    const reply = await this.http.body(get`/extras/restaurant/summary/state`);
+    const reply = await this.http.body<ListReply<'data'>>(get`/extras/restaurant/summary/state`);
     const names = { ...environment.states, ...environment.provinces };
     return modelsOf(StateSummary, reply?.data).map((state) => {
       state.displayName = names[state.name];
@@ -66,13 +83,16 @@ export class ZenmurCMSService {
   }
 
   async getCities(state: string) {
-    const [cities] = await this.http.body<any[]>(get`/extras/restaurant/summary/state/cities/${state}`);
+    const [cities] = await this.http.body<unknown[]>(get`/extras/restaurant/summary/state/cities/${state}`);
     return cities;
   }
 
   /** What is known of a city, its restaurants included; the path is one that the backend named. */
   getCityInfo(path: string) {
-    return this.http.model<any>({ method: 'get', path }, { cache: { ttl: 600, converter: 'locationExtra' } });
+    return this.http.model<CityInfo | null>(
+      { method: 'get', path },
+      { cache: { ttl: 600, converter: 'locationExtra' } },
+    );
   }
 }
 

@@ -30,7 +30,7 @@ describe('ZenmurLocationService', () => {
 
   afterEach(() => {
     vi.useRealTimers();
-    for (const key of Object.keys(environment)) delete (environment as any)[key];
+    for (const key of Object.keys(environment)) Reflect.deleteProperty(environment, key);
     Object.assign(environment, settings);
   });
 

@@ -3,7 +3,7 @@ import { ApiHelper } from '../http/api-helper';
 import { LocationEvent } from '../models/restaurant/restaurant-records';
 import type { Restaurant } from '../models/restaurant/restaurant';
 import { environment } from '../settings/environment';
-import { backend, modelsOf } from './backend';
+import { backend, type ListReply, modelsOf } from './backend';
 import { calendarWindow } from './calendar-window';
 import { type Call, get, safe } from './calls';
 import { PlacesClient } from './places-client';
@@ -11,12 +11,21 @@ import { PlacesClient } from './places-client';
 /** Words within `apiClientId`: for these clients the backend looks restaurants up by id alone. */
 export const clientsWithoutJointLookUp: string[] = [];
 
-/** Finds restaurants, and the places that texts mean. */
+/** Finds restaurants, and offers the place searches of `PlacesClient`. */
 @Injectable({ providedIn: 'root' })
-export class ZenmurLocationService extends PlacesClient {
+export class ZenmurLocationService {
   readonly createHeaders = inject(ApiHelper).createHeaders;
 
   private readonly backend = backend(() => environment.apiBaseUrl);
+  private readonly places = inject(PlacesClient);
+
+  readonly placesSearch = this.places.placesSearch.bind(this.places);
+  readonly googlePlaceSearch = this.places.googlePlaceSearch.bind(this.places);
+  readonly mapBoxPlaceSearch = this.places.mapBoxPlaceSearch.bind(this.places);
+  readonly radarPlaceSearch = this.places.radarPlaceSearch.bind(this.places);
+  readonly geocodeSearch = this.places.geocodeSearch.bind(this.places);
+  readonly geocodeByPlaceId = this.places.geocodeByPlaceId.bind(this.places);
+  readonly placesDetail = this.places.placesDetail.bind(this.places);
 
   get storesRef() {
     return environment.supportsAPIv5 ? 'stores' : 'restaurants';
@@ -56,7 +65,7 @@ export class ZenmurLocationService extends PlacesClient {
       cache: { ttl: 300, converter: 'restaurant', key: safe`${key}-info`, refresh: forceUpdate },
     };
     const lookUp = (call: Call) =>
-      this.backend.sender.model<Restaurant | undefined>(call, details).catch(nothingWhenNotFound);
+      this.backend.sender.model<Restaurant | undefined>(call, details).catch(ignoreNotFound);
 
     if (!bySlug && isNumeric(key)) {
       const found = await lookUp(this.byId(key));
@@ -76,12 +85,14 @@ export class ZenmurLocationService extends PlacesClient {
 
   /** Restaurants around the place that a text means; undefined when there is no such place. */
   async addressSearch(text: string) {
-    const place = await this.locate(text);
+    const place = await this.places.locate(text);
     return place && this.search(place.latitude, place.longitude);
   }
 
   async getLocationEvents(id: string | number = '0') {
-    const reply = await this.backend.http.body(get`/${environment.apiClientId}/events/${id}`);
+    const reply = await this.backend.http.body<ListReply<'results'>>(
+      get`/${environment.apiClientId}/events/${id}`,
+    );
     return modelsOf(LocationEvent, reply?.results);
   }
 
@@ -95,6 +106,6 @@ export class ZenmurLocationService extends PlacesClient {
 
 const isNumeric = (key: string | number) => String(key).trim() !== '' && !Number.isNaN(Number(key));
 
-function nothingWhenNotFound(failure: any): undefined {
-  if (failure?.status !== 404) throw failure;
+function ignoreNotFound(failure: unknown): undefined {
+  if ((failure as { status?: number } | null)?.status !== 404) throw failure;
 }

@@ -10,37 +10,47 @@ import {
   ProfileFieldQuestion,
 } from '../models/loyalty/loyalty-records';
 import { environment } from '../settings/environment';
-import { backend, modelsOf } from './backend';
+import { backend, type ListReply, modelsOf } from './backend';
 import { get, post, put, type Ref, remove } from './calls';
 
-const kept = (seconds: number) => ({ cache: { ttl: seconds } });
-/** Whoever looks at points, rewards or offers next sees the change. */
-const changed = { clear: '1' };
+/** A challenge as the loyalty service sends it, before it becomes a `LoyaltyChallenge`. */
+export interface RawChallenge {
+  id: string | number;
+  [field: string]: unknown;
+}
+
+export interface BarcodeClaim {
+  points_earned?: number;
+}
+
+const cachedFor = (seconds: number) => ({ cache: { ttl: seconds } });
+/** Empties the cache, so that the next read of points, rewards or offers sees the change. */
+const clearAll = { clear: '1' };
 
 /** The loyalty programme, which the ordering backend passes calls on to for the signed-in guest. */
 @Injectable({ providedIn: 'root' })
 export class PunchhApi {
   // Version 5 of the backend moved most calls, and each of the two kinds to a place of its own.
-  private readonly member = backend(() => below('/punchh/api2/mobile'));
-  private readonly programme = backend(() => below('/punchh'));
-  private readonly unmoved = backend(() => below('/punchhv2'));
+  private readonly member = backend(() => baseUrl('/punchh/api2/mobile'));
+  private readonly programme = backend(() => baseUrl('/punchh'));
+  private readonly unmoved = backend(() => baseUrl('/punchhv2'));
 
   async getPunchhBalance() {
     const call = environment.supportsAPIv5 ? get`/users/balance` : get`/balance`;
-    return new PunchhBalance(await this.member.sender.body(call, kept(300)));
+    return new PunchhBalance(await this.member.sender.body(call, cachedFor(300)));
   }
 
   /** What can be bought with points. */
   async getPunchhRedeemables() {
-    return modelsOf(PurchasableReward, await this.programme.sender.body(get`/rewards`, kept(600)));
+    return modelsOf(PurchasableReward, await this.programme.sender.body(get`/rewards`, cachedFor(600)));
   }
 
   async getPunchhUserOffers() {
-    const reply = await this.member.sender.body(get`/offers`, kept(600));
+    const reply = await this.member.sender.body<ListReply<'rewards'>>(get`/offers`, cachedFor(600));
     return modelsOf(PunchhReward, reply?.rewards);
   }
 
-  /** Waits for the backend to know which products the offers are good for. */
+  /** Always rejects: the backend can't yet tell which products an offer applies to. */
   getPunchhUserApplicableOffers(_basket?: unknown): Promise<never> {
     return Promise.reject({
       error:
@@ -48,17 +58,17 @@ export class PunchhApi {
     });
   }
 
-  getPunchhChallenges(raw: true): Promise<{ challenges: any[] }>;
+  getPunchhChallenges(raw: true): Promise<{ challenges: RawChallenge[] }>;
   getPunchhChallenges(raw?: false): Promise<LoyaltyChallenge[]>;
   async getPunchhChallenges(raw?: boolean) {
-    const reply = await this.member.sender.body(get`/challenges`, kept(600));
+    const reply = await this.member.sender.body<ListReply<'challenges'>>(get`/challenges`, cachedFor(600));
     return raw ? reply : modelsOf(LoyaltyChallenge, reply?.challenges);
   }
 
-  getPunchhChallengeById(id: Ref, raw: true): Promise<any>;
+  getPunchhChallengeById(id: Ref, raw: true): Promise<RawChallenge>;
   getPunchhChallengeById(id: Ref, raw?: false): Promise<LoyaltyChallenge>;
   async getPunchhChallengeById(id: Ref, raw?: boolean) {
-    const reply = await this.member.sender.body(get`/challenges/${id}`, kept(500));
+    const reply = await this.member.sender.body<RawChallenge>(get`/challenges/${id}`, cachedFor(500));
     return raw ? reply : new LoyaltyChallenge(reply);
   }
 
@@ -68,7 +78,7 @@ export class PunchhApi {
 
   async createRedemptionFromPunchhVisits(body: object) {
     return new PunchhRedemption(
-      await this.member.http.body(post`/redemptions/visits`, { body, cache: changed }),
+      await this.member.http.body(post`/redemptions/visits`, { body, cache: clearAll }),
     );
   }
 
@@ -87,14 +97,14 @@ export class PunchhApi {
   async createRedemptionFromBankedCurrencyPunchh(amount: number | string) {
     const body = { banked_currency: amount };
     return new PunchhRedemption(
-      await this.member.http.body(post`/redemptions/banked_currency`, { body, cache: changed }),
+      await this.member.http.body(post`/redemptions/banked_currency`, { body, cache: clearAll }),
     );
   }
 
   /** Claims the points of a receipt by its `bar_code`. */
-  submitBarcodePunchh(body: object) {
+  submitBarcodePunchh(body: { bar_code: string }) {
     const call = environment.supportsAPIv5 ? post`/checkins/barcode` : post`/barcode`;
-    return this.member.http.body(call, { body, cache: changed });
+    return this.member.http.body<BarcodeClaim>(call, { body, cache: clearAll });
   }
 
   submitAppCodePunchh(body: object) {
@@ -121,7 +131,7 @@ export class PunchhApi {
   async purchaseRedeemable(reward: PurchasableReward | WalletRewardActivation) {
     const id = reward.getPurchaseId();
     const body = reward instanceof WalletRewardActivation ? { reward_id: id } : { redeemable_id: Number(id) };
-    const redemption = await this.programme.http.body(post`/reward`, { body, cache: changed });
+    const redemption = await this.programme.http.body<object>(post`/reward`, { body, cache: clearAll });
     return new PunchhRedemption({ ...redemption, redemption_image_url: reward.getImageUri() });
   }
 
@@ -158,5 +168,5 @@ export class PunchhApi {
   }
 }
 
-const below = (inVersion5: string) =>
-  environment.apiBaseUrl + (environment.supportsAPIv5 ? inVersion5 : '/punchhv2');
+const baseUrl = (version5Path: string) =>
+  environment.apiBaseUrl + (environment.supportsAPIv5 ? version5Path : '/punchhv2');

@@ -1,10 +1,12 @@
+import { Injectable } from '@angular/core';
 import { type Observable, defer, firstValueFrom, switchMap } from 'rxjs';
 import { injectPart } from '../load-part';
 import { environment } from '../settings/environment';
 import type { Geocoder, MapBounds } from './geocoders/geocoder';
 
-/** Finds the places that texts mean, with the geocoder that the settings name. It loads with the first search. */
-export abstract class PlacesClient {
+/** Looks up places with the geocoder that the settings name. The geocoder is loaded on the first search. */
+@Injectable({ providedIn: 'root' })
+export class PlacesClient {
   private readonly google = injectPart(
     () => import('./geocoders/google-geocoder'),
     (part) => part.GoogleGeocoder,
@@ -27,7 +29,7 @@ export abstract class PlacesClient {
     regionOnly?: boolean,
     addressTypes?: string[],
   ) {
-    const near = nearby(latitude, longitude);
+    const near = toPosition(latitude, longitude);
     const search = { term, sessionToken, near, regionOnly, addressTypes };
     const suggest = (provider: string) =>
       firstValueFrom(ask(this.geocoder(provider), (geocoder) => geocoder.suggest(search)));
@@ -47,7 +49,7 @@ export abstract class PlacesClient {
     longitude?: number | null,
     regionOnly?: boolean,
   ) {
-    const near = nearby(latitude, longitude);
+    const near = toPosition(latitude, longitude);
     return ask(this.google, (google) => google.suggest({ term, sessionToken, near, regionOnly }));
   }
 
@@ -58,7 +60,7 @@ export abstract class PlacesClient {
     regionOnly?: boolean,
     addressTypes?: string[],
   ) {
-    const near = nearby(latitude, longitude);
+    const near = toPosition(latitude, longitude);
     return ask(this.mapbox, (mapbox) => mapbox.suggest({ term, near, regionOnly, addressTypes }));
   }
 
@@ -76,13 +78,13 @@ export abstract class PlacesClient {
     return ask(this.google, (google) => google.findById(placeId));
   }
 
-  /** Where a suggestion lies that came without its position. */
+  /** The position of a suggestion that came without one. */
   placesDetail(placeId: string, sessionToken?: string) {
     return ask(this.google, (google) => google.details(placeId, sessionToken));
   }
 
-  /** The place that a text means best; undefined when there is none. */
-  protected locate(text: string) {
+  /** The best match for a text; undefined when there is none. */
+  locate(text: string) {
     return firstValueFrom(
       ask(this.geocoder(environment.geocodeProvider), (geocoder) => geocoder.locate(text)),
     );
@@ -104,5 +106,5 @@ function substituteFor(provider: string): string | undefined {
   return environment.geocodeFallback === other ? other : undefined;
 }
 
-const nearby = (latitude?: number | null, longitude?: number | null) =>
+const toPosition = (latitude?: number | null, longitude?: number | null) =>
   latitude != null && longitude != null ? { latitude, longitude } : undefined;

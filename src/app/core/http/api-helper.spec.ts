@@ -1,4 +1,4 @@
-import { HttpParams } from '@angular/common/http';
+import { HttpParams, type HttpResponse } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
@@ -47,7 +47,7 @@ describe('ApiHelper', () => {
     expect(model).toEqual({ id: 1 });
     expect(sameModel).toBe(model);
     expect(body).toEqual({ id: 1 });
-    expect(response.headers.get('ui-cache-key')).toBe('things');
+    expect((response as HttpResponse<unknown>).headers.get('ui-cache-key')).toBe('things');
   });
 
   it('serves an answer for three more seconds', async () => {

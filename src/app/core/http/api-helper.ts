@@ -37,7 +37,7 @@ export class ApiHelper {
   private readonly pending = inject(PendingRequests);
 
   /** Emits once. */
-  zenmurRequest<T = any>(request: ZenmurRequest): Observable<T> {
+  zenmurRequest<T = unknown>(request: ZenmurRequest): Observable<T> {
     return this.send(request, (status, failure) => {
       if (status !== 500) return;
       const target = `${request.method} to ${request.url}`;

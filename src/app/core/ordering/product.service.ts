@@ -1,7 +1,7 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { findProduct, findProductInstancesInBasket } from './basket-lines';
-import { calorieLabel, getChildCalories } from './calories';
+import { type CalorieNode, calorieLabel, getChildCalories } from './calories';
 import type { Basket } from '../models/basket/basket';
 import type { CategoryProduct } from '../models/menu/category-product';
 import * as menu from '../models/menu/menu-search';
@@ -31,7 +31,7 @@ export class ProductService {
   }
 
   /** What an option does to the calories, in the guest's language. */
-  getSubLabel(node: { value: any }, withChildren = false, short = false): string | null {
+  getSubLabel(node: CalorieNode, withChildren = false, short = false): string | null {
     const text = this.injector.get(TranslateService);
     const words = {
       adds: text.instant('Common.Labels.adds'),

@@ -1,8 +1,6 @@
 import type { ElementRef } from '@angular/core';
 import type { Basket } from '../models/basket/basket';
 import type { WalletType } from '../models/enums';
-import type { BillingScheme } from '../models/payment/payment';
-import type { GuestContact } from '../models/payment/payment-parts';
 
 /** A card as the guest typed it. On the web the values are empty, since the tokenizer's own fields hold them. */
 export interface CardEntry {
@@ -23,11 +21,27 @@ export interface CardPaymentMethod {
 
 /** What a wallet service needs of the checkout component that started the payment. */
 export interface PaymentComponent {
-  billingScheme?: BillingScheme | null;
+  /** `amount` is the wallet's share of the total, in dollars. */
+  paymentForm: { value: { amount?: number | string | null } };
 }
 
-/** Places the order with the wallet's token, which is opaque to the app. A rejection fails the wallet's sheet. */
-export type PaymentSubmitHandler = (token: unknown, contact: GuestContact) => Promise<unknown>;
+/** The payer's contact data, as the guest entered it in the wallet. */
+export interface WalletContact {
+  firstname?: string;
+  lastname?: string;
+  emailaddress?: string;
+  contactnumber?: string;
+  zip?: string;
+}
+
+/** A payment that the guest has authorised in the wallet. The app passes it on to the backend. */
+export interface WalletToken {
+  /** Base64 text from the phone's wallet, a record from the browser's. */
+  paymentData: string | object;
+}
+
+/** Places the order with the wallet's token. A rejection fails the wallet's sheet. */
+export type PaymentSubmitHandler = (token: WalletToken, contact: WalletContact) => Promise<unknown>;
 
 /** The elements in which a wallet draws its button. */
 export type ButtonHolders = Iterable<ElementRef<HTMLElement>>;

@@ -100,7 +100,11 @@ export abstract class SessionActions extends SignInActions {
   async tokenSwap(tokens?: unknown[] | null): Promise<true> {
     if (!tokens?.length) return true;
     const url = environment.apiBaseUrl + '/profiles/token-exchange';
-    const exchange = this.apiHelper.zenmurRequest({ method: 'post', url, body: { tokens } });
+    const exchange = this.apiHelper.zenmurRequest<{ authToken?: object } | null>({
+      method: 'post',
+      url,
+      body: { tokens },
+    });
     const reply = await loadTokenCipher()
       .then(() => firstValueFrom(exchange))
       .catch(() => undefined);

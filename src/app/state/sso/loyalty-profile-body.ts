@@ -1,29 +1,27 @@
 import type { ProfileForm } from '../../core/models/account/profile-form';
-import type { RawRecord } from '../../core/models/base-model';
 
-/** An empty one of these would wipe what the loyalty service knows, or be refused. */
-const onlyWithValue = [
+/** Sent only with a value: an empty one would wipe what the loyalty service knows, or be refused. */
+const optionalFields = [
   'birthday',
   'favourite_location_ids',
   'anniversary',
   'profile_field_answers',
   'sms_subscription',
-];
+] as const;
 
-/** A profile in the loyalty service's words. What the form lacks is undefined, so it isn't sent and stays as it is. */
-export function loyaltyProfileBody(profile: ProfileForm): RawRecord {
-  const form: RawRecord = profile;
+/** A profile with the loyalty service's field names. A field that the form lacks is not sent and keeps its value. */
+export function loyaltyProfileBody(form: ProfileForm) {
   return {
-    first_name: form['firstname'],
-    last_name: form['lastname'],
-    email: form['emailaddress'],
-    phone: form['contactnumber'],
-    marketing_email_subscription: form['marketing_email_subscription'],
-    marketing_pn_subscription: form['marketing_pn_subscription'],
-    terms_and_conditions: form['accepted_terms'],
-    apn_token: form['apn_token'],
-    gcm_token: form['gcm_token'],
-    gcm_token_readability: form['gcm_token_readability'],
-    ...Object.fromEntries(onlyWithValue.filter((name) => form[name]).map((name) => [name, form[name]])),
+    first_name: form.firstname,
+    last_name: form.lastname,
+    email: form.emailaddress,
+    phone: form.contactnumber,
+    marketing_email_subscription: form.marketing_email_subscription,
+    marketing_pn_subscription: form.marketing_pn_subscription,
+    terms_and_conditions: form.accepted_terms,
+    apn_token: form.apn_token,
+    gcm_token: form.gcm_token,
+    gcm_token_readability: form.gcm_token_readability,
+    ...Object.fromEntries(optionalFields.filter((name) => form[name]).map((name) => [name, form[name]])),
   };
 }

@@ -48,7 +48,7 @@ describe('OloIDPService', () => {
   });
 
   it("refuses another provider's credentials without asking the backend", async () => {
-    const credentials: any = { login: 'ann@vellani.example', password: 'Welcome1!' };
+    const credentials = { login: 'ann@vellani.example', password: 'Welcome1!' } as Login & SignUp;
     await expect(sso.login(credentials)).rejects.toEqual({ error: 'login must be instanceof Login' });
     await expect(sso.createUser(credentials)).rejects.toEqual({ error: 'create must be instanceof SignUp' });
     expect(app.backend.sent).toEqual([]);

@@ -10,7 +10,6 @@ import {
 } from '../../core/models/account/account';
 import { ContactDetails, ContactOptions, type ContactOptionsUpdate } from '../../core/models/account/contact';
 import type { ProfileForm } from '../../core/models/account/profile-form';
-import type { RawRecord } from '../../core/models/base-model';
 import { SsoProvider } from '../../core/models/enums';
 import { AuthenticatedUser } from '../../core/models/account/user';
 import type { ZenmurSSOProvider } from '../../core/providers/sso-provider';
@@ -31,7 +30,7 @@ export class OloIDPService implements ZenmurSSOProvider {
   async login(credentials: Login, challengeResponse?: string | null) {
     if (!(credentials instanceof Login)) return Promise.reject({ error: 'login must be instanceof Login' });
     const query = { challenge_response: challengeResponse || undefined };
-    const { user } = await this.http.body<{ user: RawRecord }>(post`/users/authenticate`, {
+    const { user } = await this.http.body<{ user: object }>(post`/users/authenticate`, {
       query,
       body: credentials,
     });

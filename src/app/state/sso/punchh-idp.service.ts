@@ -11,7 +11,6 @@ import {
   SocialAuthRequest,
 } from '../../core/models/account/account';
 import type { ProfileForm } from '../../core/models/account/profile-form';
-import type { RawRecord } from '../../core/models/base-model';
 import { SsoProvider } from '../../core/models/enums';
 import { PunchhUser } from '../../core/models/loyalty/loyalty';
 import { OAuthToken, SsoAuthResponse } from '../../core/models/account/token';
@@ -22,7 +21,7 @@ import { RootStore } from '../root-state';
 import { loyaltyProfileBody } from './loyalty-profile-body';
 
 interface ProfileReply {
-  user?: RawRecord;
+  user?: Pick<PunchhUser, 'phone'>;
 }
 
 interface LoginReply extends ProfileReply {

@@ -28,7 +28,8 @@ describe('LocalApiHelperService', () => {
   async function oneTimeToken(number: string): Promise<string> {
     const card = { number, expiry: '09/29', name: 'Ann Moreno' };
     const url = `${process.env['SANDBOX_OUTSIDE']}/vault/cards`;
-    return (await firstValueFrom(TestBed.inject(HttpClient).post<any>(url, card))).one_time_token;
+    return (await firstValueFrom(TestBed.inject(HttpClient).post<{ one_time_token: string }>(url, card)))
+      .one_time_token;
   }
 
   it('asks once for the cards until one of them changes', async () => {

@@ -5,6 +5,7 @@ import { ApiHelper, type ZenmurRequest } from '../../core/http/api-helper';
 import { PunchhGiftCard } from '../../core/models/loyalty/loyalty';
 import { Order } from '../../core/models/order/order';
 import { PaymentCard, PaymentMethods, ScanPaymentType, ScanToken } from '../../core/models/payment/wallet';
+import type { WalletToken } from '../../core/providers/payment-provider';
 import { environment } from '../../core/settings/environment';
 import { RootStore } from '../root-state';
 
@@ -21,11 +22,27 @@ export interface ScanRequest {
   tip?: number | string;
 }
 
-const kept: [string, string][] = [
+/** The answer of `loginUser` and `migrateUser`. Neither starts a session in the app. */
+export interface LoyaltyLoginReply {
+  user: { email_verified?: boolean };
+  access_token: { token: string };
+}
+
+/** One entry of the stored-value card's history. */
+export interface GlimmetsTransaction {
+  transactionType: string;
+  storeName: string;
+  localDate: string;
+  localTime: string;
+  /** Formatted by the backend; a debit has a minus sign. */
+  amount: string;
+}
+
+const cacheHeaders: [string, string][] = [
   ['ui-cache-ttl', '600'],
   ['ui-cache-key', 'ppm'],
 ];
-const written: [string, string][] = [...kept, ['ui-update-cache', '1']];
+const refreshHeaders: [string, string][] = [...cacheHeaders, ['ui-update-cache', '1']];
 
 /** The guest's wallet: saved cards, the stored-value card and codes that pay in the restaurant. */
 @Injectable({ providedIn: 'root' })
@@ -34,7 +51,9 @@ export class LocalApiHelperService {
   private readonly store = inject(RootStore);
 
   async retrievePayments() {
-    const reply = await this.body(get`/punchhv2/payment_methods`, { headers: this.api.createHeaders(kept) });
+    const reply = await this.body<object | null>(get`/punchhv2/payment_methods`, {
+      headers: this.api.createHeaders(cacheHeaders),
+    });
     if (!reply) throw new Error('Unknown error occurred');
     return new PaymentMethods(reply);
   }
@@ -60,7 +79,7 @@ export class LocalApiHelperService {
   }
 
   async generateScanToken(body: ScanRequest) {
-    const token = await this.body(post`/punchhv2/single_scan_tokens`, { body });
+    const token = await this.body<object>(post`/punchhv2/single_scan_tokens`, { body });
     return new ScanToken({ ...token, type: body.payment_type ?? ScanPaymentType.BANKED_CURRENCY });
   }
 
@@ -87,11 +106,11 @@ export class LocalApiHelperService {
       payment instanceof PaymentCard
         ? put`/punchhv2/payment_cards/${payment.uuid}`
         : put`/punchhv2/gift_cards/${payment.uuid}/auto_reload`;
-    const updated = await this.write(call, { preferred });
+    const updated = await this.write<{ card_details?: object } | null>(call, { preferred });
     return updated?.card_details ? new PaymentCard(updated) : new PunchhGiftCard(updated);
   }
 
-  /** Lets a saved card reload the stored-value card; without one, that ends. */
+  /** Turns auto-reload on with the given saved card, or off without one. */
   async toggleAutoReload(card: PunchhGiftCard, payingCard?: string | null) {
     const body = {
       auto_reload_enabled: !!payingCard,
@@ -105,11 +124,11 @@ export class LocalApiHelperService {
   async submitBasketAurus(basket: Ref, body: object) {
     const token = this.store.getValue().appState.authenticationOauth?.access_token;
     // An order also changes what the lists of orders, rewards and addresses answer.
-    const headers = this.api.createHeaders([...written, ['ui-cache-clear', '1'], ...bearer(token)]);
+    const headers = this.api.createHeaders([...refreshHeaders, ['ui-cache-clear', '1'], ...bearer(token)]);
     return new Order(await this.body(post`/baskets/${basket}/submit`, { body, headers }));
   }
 
-  loginUser(user: { email: string; password: string }): Observable<any> {
+  loginUser(user: { email: string; password: string }): Observable<LoyaltyLoginReply> {
     return this.request(post`/punchhv2/login-user`, { body: { user } });
   }
 
@@ -120,42 +139,45 @@ export class LocalApiHelperService {
     terms_and_conditions: boolean;
     marketing_email_subscription: boolean;
     marketing_pn_subscription: boolean;
-  }): Observable<any> {
+  }): Observable<LoyaltyLoginReply> {
     return this.request(post`/punchhv2/user/migrate`, { body: { user } });
   }
 
-  sendVerificationEmail(token?: string | null): Observable<any> {
+  sendVerificationEmail(token?: string | null): Observable<unknown> {
     const headers = this.api.createHeaders(bearer(token));
     return this.request(post`/punchhv2/users/send_verification_email`, { headers });
   }
 
-  /** Gives what stands for an Apple Pay payment in an order. */
-  async createApplePayToken(payment: any, restaurantId: number | string): Promise<any> {
+  /** Exchanges an Apple Pay payment for the token that pays the order. */
+  async createApplePayToken(
+    payment: WalletToken,
+    restaurantId: number | string,
+  ): Promise<{ token?: string } | null> {
     // The phone's wallet hands over its data as Base64 text.
     const token = environment.isMobileApp
-      ? { ...payment, paymentData: JSON.parse(atob(payment.paymentData)) }
+      ? { ...payment, paymentData: JSON.parse(atob(payment.paymentData as string)) as unknown }
       : payment;
     const body = { vendorId: restaurantId, paymentToken: { token } };
     return this.body(post`/apple/create-token`, { body });
   }
 
-  /** What came onto the stored-value card, and what was paid with it. */
-  getGlimmetsHistory(storedValueCard: string): Observable<any> {
+  /** The stored-value card's transactions: loads and payments. */
+  getGlimmetsHistory(storedValueCard: string): Observable<GlimmetsTransaction[]> {
     return this.request(get`/punchhv2/gift_cards/${storedValueCard}/history`);
   }
 
-  /** The next look at the wallet asks the backend. */
-  private write(call: Call, body?: object) {
-    return this.body(call, { body, headers: this.api.createHeaders(written) });
+  /** Sends a change and drops the cached wallet, so that the next read asks the backend. */
+  private write<T = unknown>(call: Call, body?: object) {
+    return this.body<T>(call, { body, headers: this.api.createHeaders(refreshHeaders) });
   }
 
-  private body(call: Call, details?: Partial<ZenmurRequest>) {
-    return firstValueFrom(this.request(call, details));
+  private body<T>(call: Call, details?: Partial<ZenmurRequest>) {
+    return firstValueFrom(this.request<T>(call, details));
   }
 
   // The body, not the model: the wallet's answers share one cache key, so the model may be another call's.
-  private request({ method, path }: Call, details: Partial<ZenmurRequest> = {}): Observable<any> {
-    return this.api.zenmurRequest({ method, url: environment.apiBaseUrl + path, ...details });
+  private request<T>({ method, path }: Call, details: Partial<ZenmurRequest> = {}): Observable<T> {
+    return this.api.zenmurRequest<T>({ method, url: environment.apiBaseUrl + path, ...details });
   }
 }
 

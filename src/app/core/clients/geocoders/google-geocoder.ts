@@ -6,6 +6,13 @@ import { environment } from '../../settings/environment';
 import { modelsOf } from '../backend';
 import { type Geocoder, type MapBounds, placeOf, type PlaceSearch, typedQuery } from './geocoder';
 
+/** Each resource fills one of these. */
+interface GoogleReply {
+  predictions?: object[];
+  results?: object[];
+  result?: object;
+}
+
 const twentyMiles = '32187';
 
 /** Google's places, reached through the backend. */
@@ -54,8 +61,8 @@ export class GoogleGeocoder implements Geocoder {
     return this.ask('geocode', query).pipe(map((reply) => modelsOf(GeocodeResult, reply?.results)));
   }
 
-  private ask(resource: string, query: Record<string, string | undefined>): Observable<any> {
+  private ask(resource: string, query: Record<string, string | undefined>): Observable<GoogleReply | null> {
     const url = `${environment.apiBaseUrl}/google/maps/api/${resource}/json`;
-    return this.http.get(url, { params: typedQuery(query) });
+    return this.http.get<GoogleReply | null>(url, { params: typedQuery(query) });
   }
 }

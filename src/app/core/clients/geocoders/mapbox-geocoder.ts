@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { map, type Observable } from 'rxjs';
 import { GeocodeResult, LocationSearchResult } from '../../models/restaurant/places';
 import { environment } from '../../settings/environment';
-import { modelsOf } from '../backend';
+import { type ListReply, modelsOf } from '../backend';
 import { safe } from '../calls';
 import { type Geocoder, type PlaceSearch, typedQuery } from './geocoder';
 
@@ -33,7 +33,7 @@ export class MapboxGeocoder implements Geocoder {
   ): Observable<object[] | undefined> {
     const url = environment.apiBaseUrl + safe`/mapbox/geocoding/v5/mapbox.places/${text}.json`;
     return this.http
-      .get<any>(url, { params: typedQuery({ ...query, country: 'us,pr,vi,gu,mp,ca' }) })
-      .pipe(map((reply) => reply?.features?.map((feature: object) => ({ ...feature, provider: 'mapbox' }))));
+      .get<ListReply<'features'>>(url, { params: typedQuery({ ...query, country: 'us,pr,vi,gu,mp,ca' }) })
+      .pipe(map((reply) => reply?.features?.map((feature) => ({ ...feature, provider: 'mapbox' }))));
   }
 }

@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { map, type Observable } from 'rxjs';
 import { GeocodeResult, LocationSearchResult } from '../../models/restaurant/places';
 import { environment } from '../../settings/environment';
-import { modelsOf } from '../backend';
+import { type ListReply, modelsOf } from '../backend';
 import { type Geocoder, placeOf, type PlaceSearch, typedQuery } from './geocoder';
 
 /** Radar's places, asked without a detour over the backend. */
@@ -32,10 +32,10 @@ export class RadarGeocoder implements Geocoder {
 
   private ask(resource: string, query: Record<string, string | undefined>): Observable<object[] | undefined> {
     return this.http
-      .get<any>(`${environment.radarBaseUrl}/v1/${resource}`, {
+      .get<ListReply<'addresses'>>(`${environment.radarBaseUrl}/v1/${resource}`, {
         params: typedQuery(query),
         headers: { Authorization: environment.radarKey },
       })
-      .pipe(map((reply) => reply?.addresses?.map((address: object) => ({ ...address, provider: 'radar' }))));
+      .pipe(map((reply) => reply?.addresses?.map((address) => ({ ...address, provider: 'radar' }))));
   }
 }

@@ -6,7 +6,7 @@ import { FavoriteLocationResult } from '../../models/restaurant/restaurant-recor
 import { Restaurant } from '../../models/restaurant/restaurant';
 import { SavedDeliveryAddress } from '../../models/account/saved-address';
 import { environment } from '../../settings/environment';
-import { type Backend, type CacheRule, modelsOf } from '../backend';
+import { type Backend, type CacheRule, type ListReply, modelsOf } from '../backend';
 import { calendarWindow } from '../calendar-window';
 import { type Call, get, idOf, post, type Ref, remove, safe } from '../calls';
 import { type Guest, queryToken, tokenOf } from './guest';
@@ -16,54 +16,66 @@ const addresses: CacheRule = { ttl: 300, key: 'saved-delivery-addresses' };
 const restaurants: CacheRule = { ttl: 600, key: 'fav-locs' };
 const orders: CacheRule = { ttl: 600, key: 'favorite' };
 const products: CacheRule = { ttl: 600, key: 'savedproducts' };
-const written = (rule: CacheRule): CacheRule => ({ ...rule, refresh: true });
+const withRefresh = (rule: CacheRule): CacheRule => ({ ...rule, refresh: true });
 
 export const accountCalls = ({ sender, http }: Backend) => ({
   async billingAccounts(user: Guest, force = false) {
-    const reply = await sender.body(get`/users/${tokenOf(user)}/billingaccounts`, {
-      cache: { ...cards, refresh: force },
-    });
+    const reply = await sender.body<ListReply<'billingaccounts'>>(
+      get`/users/${tokenOf(user)}/billingaccounts`,
+      {
+        cache: { ...cards, refresh: force },
+      },
+    );
     return modelsOf(SavedBillingAccount, reply?.billingaccounts);
   },
 
   deleteBillingAccount: (user: Guest, account: SavedBillingAccount | string | number) =>
     http.body(
       remove`/users/${tokenOf(user)}/billingaccounts/${typeof account === 'object' ? account.accountid! : account}`,
-      { cache: written(cards) },
+      { cache: withRefresh(cards) },
     ),
 
   async deliveryAddresses(user: Guest, force = false) {
-    const reply = await sender.body(get`/users/${tokenOf(user)}/userdeliveryaddresses`, {
-      cache: { ...addresses, refresh: force },
-    });
+    const reply = await sender.body<ListReply<'deliveryaddresses'>>(
+      get`/users/${tokenOf(user)}/userdeliveryaddresses`,
+      {
+        cache: { ...addresses, refresh: force },
+      },
+    );
     return modelsOf(SavedDeliveryAddress, reply?.deliveryaddresses);
   },
 
   deleteDeliveryAddress: (user: Guest, address: Ref) =>
     http.body(remove`/users/${tokenOf(user)}/userdeliveryaddresses/${address}`, {
-      cache: written(addresses),
+      cache: withRefresh(addresses),
     }),
 
   async favoriteLocations(user: Guest, force = false) {
-    const reply = await sender.body(get`/users/${tokenOf(user)}/favelocations`, {
-      query: calendarWindow(7),
-      cache: { ...restaurants, converter: 'restaurants', refresh: force },
-    });
+    const reply = await sender.body<{ favelocations?: { restaurant: object }[] } | null>(
+      get`/users/${tokenOf(user)}/favelocations`,
+      {
+        query: calendarWindow(7),
+        cache: { ...restaurants, converter: 'restaurants', refresh: force },
+      },
+    );
     return modelsOf(
       Restaurant,
-      reply?.favelocations?.map((favorite: { restaurant: object }) => favorite.restaurant),
+      reply?.favelocations?.map((favorite) => favorite.restaurant),
     );
   },
 
   async addFavoriteLocation(user: Guest, store: Ref) {
-    const { id, name } = await http.body(post`/users/${tokenOf(user)}/favelocations/${store}`, {
-      cache: written(restaurants),
-    });
+    const { id, name } = await http.body<Pick<FavoriteLocationResult, 'id' | 'name'>>(
+      post`/users/${tokenOf(user)}/favelocations/${store}`,
+      {
+        cache: withRefresh(restaurants),
+      },
+    );
     return new FavoriteLocationResult({ id, name });
   },
 
   deleteFavoriteLocation: (user: Guest, store: Ref) =>
-    http.body(remove`/users/${tokenOf(user)}/favelocations/${store}`, { cache: written(restaurants) }),
+    http.body(remove`/users/${tokenOf(user)}/favelocations/${store}`, { cache: withRefresh(restaurants) }),
 
   favoriteOrders: (user: Guest, force = false) =>
     http.model<FavoriteOrder[]>(get`/users/${tokenOf(user)}/faves`, {
@@ -72,23 +84,25 @@ export const accountCalls = ({ sender, http }: Backend) => ({
     }),
 
   async addFavoriteOrder(user: Guest, basket: Ref, description: string) {
-    const reply = await sender.body(post`/users/${tokenOf(user)}/faves`, {
+    const reply = await sender.body<ListReply<'faves'>>(post`/users/${tokenOf(user)}/faves`, {
       body: { basketid: idOf(basket), description },
-      cache: written(orders),
+      cache: withRefresh(orders),
     });
     return modelsOf(FavoriteOrder, reply?.faves);
   },
 
   deleteFavoriteOrder: (user: Guest, favorite: Ref) =>
-    http.body(remove`/users/${tokenOf(user)}/faves/${favorite}`, { cache: written(orders) }),
+    http.body(remove`/users/${tokenOf(user)}/faves/${favorite}`, { cache: withRefresh(orders) }),
 
   async getSavedProducts(user: Guest, force = false) {
-    const reply = await sender.body(savedProducts('get', user), { cache: { ...products, refresh: force } });
+    const reply = await sender.body<ListReply<'savedproducts'>>(savedProducts('get', user), {
+      cache: { ...products, refresh: force },
+    });
     return { ...reply, savedproducts: modelsOf(SavedProduct, reply?.savedproducts) };
   },
 
   async addSavedProduct(user: Guest, product: object) {
-    const reply = await sender.body(savedProducts('post', user), {
+    const reply = await sender.body<object>(savedProducts('post', user), {
       body: product,
       cache: { clear: products.key },
     });
@@ -102,7 +116,7 @@ export const accountCalls = ({ sender, http }: Backend) => ({
   },
 
   async qualifyingRewards(user: Guest, store: Ref) {
-    const reply = await sender.body(get`/users/${tokenOf(user)}/qualifyingrewards`, {
+    const reply = await sender.body<ListReply<'rewards'>>(get`/users/${tokenOf(user)}/qualifyingrewards`, {
       query: { vendorid: String(idOf(store)) },
       cache: { ttl: 600 },
     });

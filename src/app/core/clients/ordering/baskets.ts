@@ -3,19 +3,19 @@ import { OloReward } from '../../models/loyalty/olo-reward';
 import { LoyaltyScheme } from '../../models/loyalty/loyalty-scheme';
 import { FavoriteOrder } from '../../models/order/favorite-order';
 import { environment } from '../../settings/environment';
-import { type Backend, type CacheRule, modelsOf } from '../backend';
+import { type Backend, type CacheRule, type ListReply, modelsOf } from '../backend';
 import { get, idOf, post, put, type Ref, remove } from '../calls';
 import { type Guest, queryToken, tokenOf } from './guest';
 
 /** Every write answers with the whole basket, which takes the place of the one held so far. */
-const written: CacheRule = { ttl: 600, converter: 'basket', key: 'basket', refresh: true };
-const linesWritten: CacheRule = { ...written, rewrite: 'addToBasket' };
+const replaceBasket: CacheRule = { ttl: 600, converter: 'basket', key: 'basket', refresh: true };
+const replaceBasketLines: CacheRule = { ...replaceBasket, rewrite: 'addToBasket' };
 
 export const basketCalls = ({ sender, http }: Backend) => ({
   createBasket: (store: Ref, user?: Guest | null) =>
     sender.model<Basket>(post`/baskets/create`, {
       body: { vendorid: idOf(store), authtoken: user ? tokenOf(user) : null },
-      cache: written,
+      cache: replaceBasket,
       share: true,
     }),
 
@@ -33,41 +33,48 @@ export const basketCalls = ({ sender, http }: Backend) => ({
     return sender.model<Basket>(favorite ? post`/baskets/createfromfave` : post`/baskets/createfromorder`, {
       query: { authtoken: queryToken(user) },
       body: { [favorite ? 'faveid' : 'id']: idOf(order), ignoreunavailableproducts: ignoreUnavailable },
-      cache: withoutCacheHeaders ? undefined : written,
+      cache: withoutCacheHeaders ? undefined : replaceBasket,
     });
   },
 
   getBasket: (basket: Ref, force = false) =>
-    sender.model<Basket>(get`/baskets/${basket}`, { cache: { ...written, refresh: force } }),
+    sender.model<Basket>(get`/baskets/${basket}`, { cache: { ...replaceBasket, refresh: force } }),
 
   addToBasket: (basket: Ref, products: object[]) =>
     sender.model<Basket>(post`/baskets/${basket}/products/batch`, {
       body: { products },
-      cache: linesWritten,
+      cache: replaceBasketLines,
     }),
 
   updateInBasket: (basket: Ref, products: object[]) =>
-    sender.model<Basket>(put`/baskets/${basket}/products/batch`, { body: { products }, cache: linesWritten }),
+    sender.model<Basket>(put`/baskets/${basket}/products/batch`, {
+      body: { products },
+      cache: replaceBasketLines,
+    }),
 
   deleteFromBasket: (basket: Ref, line: Ref) =>
-    http.model<Basket>(remove`/baskets/${basket}/products/${line}`, { cache: written }),
+    http.model<Basket>(remove`/baskets/${basket}/products/${line}`, { cache: replaceBasket }),
 
   timeWanted: (basket: Ref, time: { ismanualfire?: boolean | null }) =>
     http.model<Basket>(put`/baskets/${basket}/timewanted`, {
       body: time.ismanualfire ? { ismanualfire: true } : time,
-      cache: written,
+      cache: replaceBasket,
     }),
 
-  asap: (basket: Ref) => sender.model<Basket>(remove`/baskets/${basket}/timewanted`, { cache: written }),
+  asap: (basket: Ref) =>
+    sender.model<Basket>(remove`/baskets/${basket}/timewanted`, { cache: replaceBasket }),
 
   deliveryAddress: (basket: Ref, address: object) =>
-    sender.model<Basket>(put`/baskets/${basket}/deliveryaddress`, { body: address, cache: written }),
+    sender.model<Basket>(put`/baskets/${basket}/deliveryaddress`, { body: address, cache: replaceBasket }),
 
   dispatchAddress: (basket: Ref, address: object) =>
-    sender.model<Basket>(put`/baskets/${basket}/dispatchaddress`, { body: address, cache: written }),
+    sender.model<Basket>(put`/baskets/${basket}/dispatchaddress`, { body: address, cache: replaceBasket }),
 
   deliveryMode: (basket: Ref, deliverymode: string) =>
-    sender.model<Basket>(put`/baskets/${basket}/deliverymode`, { body: { deliverymode }, cache: written }),
+    sender.model<Basket>(put`/baskets/${basket}/deliverymode`, {
+      body: { deliverymode },
+      cache: replaceBasket,
+    }),
 
   validate: (basket: Basket) =>
     http.model<Basket>(post`/baskets/${basket}/validate`, {
@@ -79,33 +86,34 @@ export const basketCalls = ({ sender, http }: Backend) => ({
           }
         : {},
       body: {},
-      cache: written,
+      cache: replaceBasket,
     }),
 
   updateCustomField: (field: object, basket: Ref) =>
-    http.model<Basket>(put`/baskets/${basket}/customfields`, { body: field, cache: written }),
+    http.model<Basket>(put`/baskets/${basket}/customfields`, { body: field, cache: replaceBasket }),
 
   deleteCustomField: (field: Ref, basket: Ref) =>
-    http.model<Basket>(remove`/baskets/${basket}/customfields/${field}`, { cache: written }),
+    http.model<Basket>(remove`/baskets/${basket}/customfields/${field}`, { cache: replaceBasket }),
 
   applyTip: (basket: Ref, amount: number) =>
-    http.model<Basket>(put`/baskets/${basket}/tip`, { body: { amount }, cache: written }),
+    http.model<Basket>(put`/baskets/${basket}/tip`, { body: { amount }, cache: replaceBasket }),
 
   applyCoupon: (basket: Ref, couponcode: string) =>
-    http.model<Basket>(put`/baskets/${basket}/coupon`, { body: { couponcode }, cache: written }),
+    http.model<Basket>(put`/baskets/${basket}/coupon`, { body: { couponcode }, cache: replaceBasket }),
 
-  removeCoupon: (basket: Ref) => http.model<Basket>(remove`/baskets/${basket}/coupon`, { cache: written }),
+  removeCoupon: (basket: Ref) =>
+    http.model<Basket>(remove`/baskets/${basket}/coupon`, { cache: replaceBasket }),
 
   applyReward: (basket: Ref, reward: OloReward) =>
     http.model<Basket>(put`/baskets/${basket}/loyaltyrewards/byref`, {
       body: { membershipid: reward.getMemebershipId(), references: [reward.getReference()] },
-      cache: written,
+      cache: replaceBasket,
     }),
 
   removeReward: (basket: Ref, reward: OloReward | string | number) =>
     http.model<Basket>(
       remove`/baskets/${basket}/loyaltyrewards/${typeof reward === 'object' ? reward.rewardid : reward}`,
-      { cache: written },
+      { cache: replaceBasket },
     ),
 
   /** Moves the basket to another restaurant; lines that it doesn't sell are named in the answer. */
@@ -115,12 +123,12 @@ export const basketCalls = ({ sender, http }: Backend) => ({
     }
     return http.model<Basket>(post`/baskets/${basket}/transfer`, {
       body: { vendorid: idOf(store) },
-      cache: { ...written, rewrite: 'transferBasket' },
+      cache: { ...replaceBasket, rewrite: 'transferBasket' },
     });
   },
 
   async basketQualifyingRewards(user: Guest, basket: Ref, membershipId: string | number) {
-    const reply = await sender.body(get`/baskets/${basket}/loyaltyrewards/qualifying`, {
+    const reply = await sender.body<ListReply<'rewards'>>(get`/baskets/${basket}/loyaltyrewards/qualifying`, {
       query: { membershipid: String(membershipId), authtoken: queryToken(user) },
       cache: { ttl: 600 },
     });
@@ -128,7 +136,7 @@ export const basketCalls = ({ sender, http }: Backend) => ({
   },
 
   async loyaltySchemes(user: Guest, basket: Ref) {
-    const reply = await sender.body(get`/baskets/${basket}/loyaltyschemes`, {
+    const reply = await sender.body<ListReply<'schemes'>>(get`/baskets/${basket}/loyaltyschemes`, {
       query: { authtoken: queryToken(user) },
       cache: { ttl: 600 },
     });

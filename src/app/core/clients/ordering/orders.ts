@@ -2,12 +2,12 @@ import type { Basket } from '../../models/basket/basket';
 import { DeliveryStatus } from '../../models/basket/basket-parts';
 import { Order } from '../../models/order/order';
 import { AuthenticatedUser } from '../../models/account/user';
-import { type Backend, modelsOf } from '../backend';
+import { type Backend, type ListReply, modelsOf } from '../backend';
 import { get, post, type Ref, safe } from '../calls';
 import { type Guest, queryToken, tokenOf } from './guest';
 
-/** Whoever changes an order makes these answers old. */
-const changed = (order: Ref) => ({ clear: safe`order-${order},recent,${order}-deliverystatus` });
+/** The cached answers that a change to an order makes stale. */
+const clearOrder = (order: Ref) => ({ clear: safe`order-${order},recent,${order}-deliverystatus` });
 
 export const orderCalls = ({ sender, http }: Backend) => ({
   recent: async (user: Guest | null | undefined, force = false) =>
@@ -25,7 +25,7 @@ export const orderCalls = ({ sender, http }: Backend) => ({
     }),
 
   async deliveryStatus(order: Ref) {
-    const reply = await sender.body(get`/orders/${order}/deliverystatus`, {
+    const reply = await sender.body<ListReply<'deliveries'>>(get`/orders/${order}/deliverystatus`, {
       cache: { ttl: 60, key: safe`${order}-deliverystatus` },
     });
     return modelsOf(DeliveryStatus, reply?.deliveries);
@@ -38,13 +38,13 @@ export const orderCalls = ({ sender, http }: Backend) => ({
     }),
 
   cancelOrder: async (order: Ref) =>
-    new Order(await http.body(post`/orders/${order}/cancel`, { body: {}, cache: changed(order) })),
+    new Order(await http.body(post`/orders/${order}/cancel`, { body: {}, cache: clearOrder(order) })),
 
   submitUserArrived: async (order: Ref) =>
     new Order(
       await http.body(post`/orders/${order}/arrival`, {
         body: { arrival: 'arrived' },
-        cache: changed(order),
+        cache: clearOrder(order),
       }),
     ),
 
@@ -54,9 +54,9 @@ export const orderCalls = ({ sender, http }: Backend) => ({
       typeof order === 'object' && (order.restaurant?.allowhandoffchoiceatmanualfire || customFieldValues)
         ? { handoffmode: handoffMode ?? order.getDeliveryMode(), customfieldvalues: customFieldValues ?? [] }
         : {};
-    const reply = await http.body(post`/orders/byid/${order}/manualfire`, {
+    const reply = await http.body<{ order?: object } | null>(post`/orders/byid/${order}/manualfire`, {
       body: chosen,
-      cache: changed(order),
+      cache: clearOrder(order),
     });
     return new Order(reply?.order);
   },

@@ -5,7 +5,7 @@ import { ModifierGroup } from '../../models/menu/modifiers';
 import type { Restaurant } from '../../models/restaurant/restaurant';
 import { environment } from '../../settings/environment';
 import { getNow } from '../../time/store-time';
-import { type Backend, modelsOf } from '../backend';
+import { type Backend, type ListReply, modelsOf } from '../backend';
 import { dateText } from '../calendar-window';
 import { get, type Ref, safe } from '../calls';
 
@@ -25,7 +25,7 @@ export const restaurantCalls = ({ sender, http }: Backend) => ({
     product: Ref,
     includeDisabled = environment.include86ModifiersInModifiersRequestOlo,
   ) {
-    const reply = await sender.body(get`/products/${product}/modifiers`, {
+    const reply = await sender.body<ListReply<'optiongroups'>>(get`/products/${product}/modifiers`, {
       query: { includedisabled: includeDisabled ? 'true' : undefined },
       cache: { ttl: 300 },
     });
@@ -38,7 +38,7 @@ export const restaurantCalls = ({ sender, http }: Backend) => ({
   /** The opening hours of the coming days, on the restaurant's own clock. */
   async schedule(store: Restaurant) {
     const now = getNow();
-    const reply = await sender.body(get`/restaurants/${store}/calendars`, {
+    const reply = await sender.body<ListReply<'calendar'>>(get`/restaurants/${store}/calendars`, {
       query: { from: dateText(-1, now), to: dateText(10, now) },
       cache: { ttl: 600 },
     });

@@ -48,6 +48,11 @@ export class ProfileForm extends BaseModel {
   declare terms_accept_date?: any;
   declare favourite_location_ids?: any;
   declare anniversary?: string | null;
+  declare sms_subscription?: boolean;
+  declare profile_field_answers?: unknown;
+  declare apn_token?: string | null;
+  declare gcm_token?: string | null;
+  declare gcm_token_readability?: boolean;
   declare zenmur?: any;
 
   constructor(raw?: RawRecord | null) {
