@@ -1,20 +1,5 @@
 import { Injectable, InjectionToken, type Type } from '@angular/core';
-
-export interface Token {
-  value: string;
-}
-
-export interface PushNotificationSchema {
-  id: string;
-  title?: string;
-  body?: string;
-  data: unknown;
-}
-
-export interface ActionPerformed {
-  actionId: string;
-  notification: PushNotificationSchema;
-}
+import type { ActionPerformed, PushNotificationSchema, Token } from '@capacitor/push-notifications';
 
 /** A messaging service that the app tells about its push token and about notifications. */
 export interface PushProvider {

@@ -10,7 +10,7 @@ import {
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
 import { MapPinComponent } from './map-pin.component';
-import type { MarkerStyle } from './map-provider-base';
+import type { MarkerStyle } from '../../core/providers/map-provider';
 
 /** Makes the markers' elements: buttons, where a press does something. */
 @Injectable({ providedIn: 'root' })

@@ -1,12 +1,6 @@
-import type { MapPoint, ZenmurMapProvider } from '../../core/providers/map-provider';
+import type { MapPoint, MarkerStyle, ZenmurMapProvider } from '../../core/providers/map-provider';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
-
-/** Style properties of a marker's element; those of `onHover` apply while the pointer is over it. */
-export interface MarkerStyle {
-  [property: string]: string | Record<string, string> | undefined;
-  onHover?: Record<string, string>;
-}
 
 /** What providers share. An operation that a provider leaves out does nothing. */
 export abstract class MapProviderBase implements ZenmurMapProvider {

@@ -1,9 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { MapProviderType } from '../../core/models/enums';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
-import { type MapPoint, ZenmurMapProvider } from '../../core/providers/map-provider';
+import { type MapPoint, type MarkerStyle, ZenmurMapProvider } from '../../core/providers/map-provider';
 import { environment } from '../../core/settings/environment';
-import type { MarkerStyle } from './map-provider-base';
 
 /** The map as pages know it, whichever provider draws it. */
 @Injectable({ providedIn: 'root' })

@@ -1,13 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { injectPart } from '../../core/load-part';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
-import type { MapPoint } from '../../core/providers/map-provider';
+import type { MapPoint, MarkerStyle } from '../../core/providers/map-provider';
 import { environment } from '../../core/settings/environment';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { LocationStateActions } from '../../state/location/location-state-actions';
 import { RootStore } from '../../state/root-state';
 import type { MapBoard } from './map-board';
-import { MapProviderBase, type MarkerStyle } from './map-provider-base';
+import { MapProviderBase } from './map-provider-base';
 
 /** Draws the restaurants on maps. The drawing code loads with the first map; until then this only records what to show. */
 @Injectable({ providedIn: 'root' })
