@@ -12,21 +12,24 @@ import { FinderService } from '../order-start/finder.service';
 import { CustomLocationFinderComponent } from './custom-location-finder.component';
 
 const closedToday = 2108;
+const openSea = new GeocodeResult({ latitude: 30, longitude: -40 });
 
 @Component({ template: '' })
 class NextPage {}
 
 describe('The finder', () => {
+  const map = { unmountMapInstance: vi.fn(), flyToMyLocation: vi.fn(), focusMap: vi.fn() };
   let app: HeadlessApp;
   let page: ComponentFixture<CustomLocationFinderComponent>;
   let finder: CustomLocationFinderComponent;
 
   beforeEach(async () => {
+    vi.resetAllMocks();
     app = new HeadlessApp([
       provideTexts(),
       provideIonicAngular(),
       provideRouter([{ path: '**', component: NextPage }]),
-      { provide: ZenmurMapProvider, useValue: { unmountMapInstance: () => {} } },
+      { provide: ZenmurMapProvider, useValue: map },
     ]);
     page = TestBed.createComponent(CustomLocationFinderComponent);
     finder = page.componentInstance;
@@ -63,6 +66,21 @@ describe('The finder', () => {
     release();
     await setup;
     expect(app.state.basket).toBeUndefined();
+  });
+
+  it('flies the map to a picked place that has no restaurants around it', async () => {
+    TestBed.inject(FinderService).selectedGeolocationPositionSource.next(openSea);
+    await vi.waitFor(() => expect(map.flyToMyLocation).toHaveBeenCalledWith(-40, 30), 4000);
+  });
+
+  it('leaves the search results to the next finder, which enters before it has left', async () => {
+    const next = TestBed.createComponent(CustomLocationFinderComponent);
+    await next.whenStable();
+    await app.actions.getLocations(41.94, -87.65);
+    finder.ionViewDidLeave();
+    expect(app.state.searchLocations).not.toBeNull();
+    next.componentInstance.ionViewDidLeave();
+    expect(app.state.searchLocations).toBeNull();
   });
 
   describe('with an order for later that moves to another restaurant', () => {
