@@ -30,6 +30,12 @@ export default {
       { path: '/custom-[^/]+$' },
     ),
     no(
+      'flows-behind-index',
+      'Outside state/, the flows are reached only through AppStateActions.',
+      { pathNot: room('state') },
+      { path: room('state/flows') },
+    ),
+    no(
       'circle',
       'No file reaches itself through static imports.',
       { pathNot: room('core/models') },

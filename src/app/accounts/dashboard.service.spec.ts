@@ -1,3 +1,4 @@
+import { AuthenticatedUser } from '../core/models/account/user';
 import { TestBed } from '@angular/core/testing';
 import { Restaurant } from '../core/models/restaurant/restaurant';
 import { SavedDeliveryAddress } from '../core/models/account/saved-address';
@@ -16,7 +17,7 @@ describe('DashboardService', () => {
     const [store, other] = [new Restaurant({ id: 7 }), new Restaurant({ id: 8 })];
     const favorites = [new Restaurant({ id: '7' })];
     expect(service.setHeartForFavoriteLocation(store, favorites)).toBe(false);
-    TestBed.inject(RootStore).dispatch('AUTHENTICATE', { userguid: 'ann' });
+    TestBed.inject(RootStore).dispatch('AUTHENTICATE', new AuthenticatedUser({ userguid: 'ann' }));
     expect(service.setHeartForFavoriteLocation(store, favorites)).toBe(true);
     expect(service.setHeartForFavoriteLocation(other, favorites)).toBe(false);
     expect(service.setHeartForFavoriteLocation(store, undefined)).toBe(false);

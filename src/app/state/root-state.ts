@@ -7,6 +7,7 @@ import { type EventState, eventStateReducer } from './events/event-state';
 import { type LocalAppState, localAppStateReducer } from './local/local-app-state';
 import { type LocationState, locationStateReducer } from './location/location-state';
 import { storePersistenceMetaReducer } from './persistence/store-persistence';
+import type { ActionType, AppAction, BareActionType, PayloadOf } from './store-actions';
 
 export interface RootState {
   appState: AppState;
@@ -15,7 +16,7 @@ export interface RootState {
   localAppState: LocalAppState;
 }
 
-const reducers: ActionReducerMap<RootState, any> = {
+const reducers: ActionReducerMap<RootState> = {
   appState: appStateReducer,
   eventState: eventStateReducer,
   locationState: locationStateReducer,
@@ -40,14 +41,16 @@ export class RootStore {
     return this.state.value;
   }
 
-  /** Gives the action that was sent. */
-  dispatch<T extends string, P>(type: T, payload?: P) {
+  /** Returns the action that was dispatched. */
+  dispatch<T extends BareActionType>(type: T): AppAction<T>;
+  dispatch<T extends ActionType>(type: T, payload: PayloadOf<T>): AppAction<T>;
+  dispatch(type: ActionType, payload?: PayloadOf<ActionType>): AppAction {
     const action = { type, payload };
     this.store.dispatch(action);
     return action;
   }
 
-  /** Emits the current value at once, then each value that is another one by identity. */
+  /** Emits the current value at once, then whenever its identity changes. */
   select<T>(project: (state: RootState) => T): Observable<T> {
     return this.store.select(project);
   }

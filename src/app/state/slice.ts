@@ -1,9 +1,12 @@
 import type { Action } from '@ngrx/store';
 
-/** What every change of the store is sent as. */
+/** An action as a reducer gets it: it may belong to any slice, or to NgRx itself. */
 export interface StoreAction extends Action {
-  payload?: any;
+  payload?: unknown;
 }
+
+/** The payloads of action types that each write one field of the state `S`. */
+export type FieldPayloads<S, Fields extends Record<string, keyof S>> = { [T in keyof Fields]: S[Fields[T]] };
 
 /** A slice's reducer for the action types that write their payload to one field. */
 export function fieldReducer<S extends object>(initial: S, fields: Record<string, keyof S>) {

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiHelper } from '../http/api-helper';
-import type { CmsContent } from '../models/content';
+import type { CmsContent, ContentImage } from '../models/content';
 import type { Restaurant } from '../models/restaurant/restaurant';
 import { StateSummary } from '../models/restaurant/restaurant-records';
 import { environment } from '../settings/environment';
@@ -56,9 +56,12 @@ export class ZenmurCMSService {
   }
 
   getContentImageCMS() {
-    return this.http.body(get`/content/type/${typeName('ContentImage')}/list`, {
-      query: { showAll: 'true' },
-    });
+    return this.http.body<{ content?: ContentImage[] } | null>(
+      get`/content/type/${typeName('ContentImage')}/list`,
+      {
+        query: { showAll: 'true' },
+      },
+    );
   }
 
   getCMSDefaultTips() {

@@ -1,5 +1,11 @@
 import { BaseModel, RawRecord } from './base-model';
 
+/** An entry of the content service's list of pictures; its other fields are the brand's to define. */
+export interface ContentImage {
+  page?: string;
+  [field: string]: unknown;
+}
+
 /** One item of the content service. */
 export class CmsContent extends BaseModel {
   static readonly HOMEPAGE_CARD_ONE = 'homepage-card-one';

@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { Basket } from '../../core/models/basket/basket';
 import { BasketProduct } from '../../core/models/basket/basket-product';
 import { CategoryProduct } from '../../core/models/menu/category-product';
+import { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { AppStateActions } from '../../state/app/app-state-actions';
@@ -58,7 +59,7 @@ describe('The open order', () => {
 
   it('loses what its restaurant stops selling, and the guest reads what is really gone', async () => {
     hold();
-    store.dispatch('SET_LOCATION', { id: 2 });
+    store.dispatch('SET_LOCATION', new Restaurant({ id: 2 }));
     await pass(60);
     expect(deleteFromBasket).not.toHaveBeenCalled();
 

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { HeadlessApp } from '../../../testing/headless-app';
 import { PaymentCard } from '../../core/models/payment/wallet';
+import { AuthenticatedUser } from '../../core/models/account/user';
 import { environment } from '../../core/settings/environment';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
@@ -18,7 +19,10 @@ describe('CustomNavbarComponent', () => {
   afterEach(() => app.close());
 
   const signIn = (userguid: string | null) =>
-    TestBed.inject(RootStore).dispatch('AUTHENTICATE', userguid && { userguid, firstname: 'Ann' });
+    TestBed.inject(RootStore).dispatch(
+      'AUTHENTICATE',
+      userguid ? new AuthenticatedUser({ userguid, firstname: 'Ann' }) : null,
+    );
 
   async function create() {
     const fixture = TestBed.createComponent(CustomNavbarComponent);

@@ -1,9 +1,244 @@
-import { Injectable } from '@angular/core';
-import { AccountActions } from '../flows/account-actions';
+import { Injectable, inject } from '@angular/core';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import { AlertFlow } from '../flows/alerts/alert-flow';
+import { BasketFlow } from '../flows/basket/basket-flow';
+import { convertItemsNotTransferred } from '../flows/basket/basket-transfer';
+import { HandoffFlow } from '../flows/basket/handoff-flow';
+import { OrderStartFlow } from '../flows/basket/order-start-flow';
+import { PriceFlow } from '../flows/basket/price-flow';
+import { FlowFailures } from '../flows/flow-failures';
+import { FlowState } from '../flows/flow-state';
+import { AccountFlow } from '../flows/guest/account-flow';
+import { LoyaltyFlow } from '../flows/guest/loyalty-flow';
+import { SavedItemFlow } from '../flows/guest/saved-item-flow';
+import { SessionFlow } from '../flows/guest/session-flow';
+import { SignInFlow } from '../flows/guest/sign-in-flow';
+import { SignOutFlow } from '../flows/guest/sign-out-flow';
+import { asyncForEach } from '../flows/in-sequence';
+import { LocationFlow } from '../flows/locations/location-flow';
+import { CheckoutFlow } from '../flows/orders/checkout-flow';
+import { PlacedOrderFlow } from '../flows/orders/placed-order-flow';
+import { SessionEnd } from '../flows/session-end';
+import { RootStore } from '../root-state';
+import type { ActionType, PayloadOf } from '../store-actions';
 
 /**
- * The one service through which screens change the state. Its operations stand by flow in the files below
- * `flows/`, each building on the one before.
+ * The one service through which screens change the state: an index of operations. Those that only write a value do so
+ * here; all others are done by the services in `flows/`, whose dependencies run one way.
  */
 @Injectable({ providedIn: 'root' })
-export class AppStateActions extends AccountActions {}
+export class AppStateActions {
+  private readonly store = inject(RootStore);
+  private readonly state = inject(FlowState);
+  private readonly failures = inject(FlowFailures);
+  private readonly sessionEnd = inject(SessionEnd);
+  private readonly alerts = inject(AlertFlow);
+  private readonly loyalty = inject(LoyaltyFlow);
+  private readonly locations = inject(LocationFlow);
+  private readonly basket = inject(BasketFlow);
+  private readonly handoff = inject(HandoffFlow);
+  private readonly price = inject(PriceFlow);
+  private readonly orderStart = inject(OrderStartFlow);
+  private readonly savedItems = inject(SavedItemFlow);
+  private readonly placedOrders = inject(PlacedOrderFlow);
+  private readonly signOut = inject(SignOutFlow);
+  private readonly signIn = inject(SignInFlow);
+  private readonly account = inject(AccountFlow);
+  private readonly session = inject(SessionFlow);
+  private readonly checkoutFlow = inject(CheckoutFlow);
+
+  // Failures and alerts
+  readonly errors = this.failures.errors.bind(this.failures);
+  readonly clearErrors = this.failures.clearErrors.bind(this.failures);
+  readonly appendError = this.failures.appendError.bind(this.failures);
+  readonly appendErrors = this.failures.appendErrors.bind(this.failures);
+  readonly openModalWithErrors = this.alerts.openModalWithErrors.bind(this.alerts);
+  readonly openAlertModalWith = this.alerts.openAlertModalWith.bind(this.alerts);
+  readonly getWelcomeModal = this.alerts.getWelcomeModal.bind(this.alerts);
+  readonly getContentImage = this.alerts.getContentImage.bind(this.alerts);
+  readonly getModalPopup = this.alerts.getModalPopup.bind(this.alerts);
+  readonly openAlertModal = this.createSetter('OPEN_ALERT_MODAL');
+  readonly closeAlertModal = (): void => void this.state.dispatch('CLOSE_ALERT_MODAL');
+  readonly confirmAlert = (): void => void this.state.dispatch('CONFIRM_ALERT');
+  readonly discardAlert = (): void => void this.state.dispatch('DISCARD_ALERT');
+  readonly shownModal = this.createSetter('SHOWN_MODAL');
+  readonly setFavoriteName = this.createSetter('SET_FAVORITE_NAME');
+
+  // Restaurants and menus
+  readonly getLocations = this.locations.getLocations.bind(this.locations);
+  readonly getAllLocations = this.locations.getAllLocations.bind(this.locations);
+  readonly getLocationsByAddress = this.locations.getLocationsByAddress.bind(this.locations);
+  readonly setSearchLocation = this.locations.setSearchLocation.bind(this.locations);
+  readonly setLocation = this.locations.setLocation.bind(this.locations);
+  readonly getMenu = this.locations.getMenu.bind(this.locations);
+  readonly getGlobalMenu = this.locations.getGlobalMenu.bind(this.locations);
+  readonly getModifiers = this.locations.getModifiers.bind(this.locations);
+  readonly toggleLocationDrawer = this.createSetter('TOGGLE_LOCATION_DRAWER');
+  readonly setMap = this.createSetter('SET_MAP');
+  readonly clearLocations = this.createClearer('SEARCH_LOCATIONS');
+  readonly clearSelectedLocation = this.createClearer('SET_LOCATION');
+  readonly clearProduct = this.createClearer('SET_PRODUCT');
+  readonly setProductRedirect = this.createSetter('SET_PRODUCT_REDIRECT');
+  readonly clearProductRedirect = this.createClearer('SET_PRODUCT_REDIRECT');
+
+  // Starting and moving an order
+  readonly getLocation = this.orderStart.getLocation.bind(this.orderStart);
+  readonly refreshLocation = this.orderStart.refreshLocation.bind(this.orderStart);
+  readonly createBasket = this.orderStart.createBasket.bind(this.orderStart);
+  readonly createBasketFromOrder = this.orderStart.createBasketFromOrder.bind(this.orderStart);
+  readonly transferBasket = this.orderStart.transferBasket.bind(this.orderStart);
+  readonly initializeBasket = this.orderStart.initializeBasket.bind(this.orderStart);
+  readonly addToBasket = this.orderStart.addToBasket.bind(this.orderStart);
+  readonly convertItemsNotTransferred = convertItemsNotTransferred;
+  readonly clearNonTransferable = this.createClearer('CLEAR_NON_TRANSFERABLE');
+
+  // The basket and its lines
+  readonly getBasket = this.basket.getBasket.bind(this.basket);
+  readonly refreshBasket = this.basket.refreshBasket.bind(this.basket);
+  readonly validateBasket = this.basket.validateBasket.bind(this.basket);
+  readonly updateInBasket = this.basket.updateInBasket.bind(this.basket);
+  readonly deleteFromBasket = this.basket.deleteFromBasket.bind(this.basket);
+  readonly removeHiddenProducts = this.basket.removeHiddenProducts.bind(this.basket);
+  readonly setBasket = this.createSetter('SET_BASKET');
+  readonly clearBasket = this.createClearer('SET_BASKET');
+  readonly setBasketWasValidated = this.createSetter('BASKET_VALIDATED');
+
+  // Hand-off and time
+  readonly setDeliveryMode = this.handoff.setDeliveryMode.bind(this.handoff);
+  readonly makePickup = this.handoff.makePickup.bind(this.handoff);
+  readonly makeCurbside = this.handoff.makeCurbside.bind(this.handoff);
+  readonly makeDelivery = this.handoff.makeDelivery.bind(this.handoff);
+  readonly makeDispatch = this.handoff.makeDispatch.bind(this.handoff);
+  readonly setDeliveryAddress = this.handoff.setDeliveryAddress.bind(this.handoff);
+  readonly setDispatchAddress = this.handoff.setDispatchAddress.bind(this.handoff);
+  readonly setDeliveryInstructions = this.handoff.setDeliveryInstructions.bind(this.handoff);
+  readonly _setDeliveryMode = this.handoff._setDeliveryMode.bind(this.handoff);
+  readonly _setDeliveryAddress = this.handoff._setDeliveryAddress.bind(this.handoff);
+  readonly _setDispatchAddress = this.handoff._setDispatchAddress.bind(this.handoff);
+  readonly setCustomField = this.handoff.setCustomField.bind(this.handoff);
+  readonly deleteCustomField = this.handoff.deleteCustomField.bind(this.handoff);
+  readonly setAsap = this.handoff.setAsap.bind(this.handoff);
+  readonly setTimeWanted = this.handoff.setTimeWanted.bind(this.handoff);
+  readonly addGuestAddress = this.createSetter('ADD_GUEST_ADDRESS');
+  readonly setOrderVolumeErrorMoment = this.createSetter('SET_ORDER_VOLUME_ERROR_MOMENT');
+
+  // Tip and discounts
+  readonly applyTip = this.price.applyTip.bind(this.price);
+  readonly applyCoupon = this.price.applyCoupon.bind(this.price);
+  readonly removeCoupon = this.price.removeCoupon.bind(this.price);
+  readonly applyReward = this.price.applyReward.bind(this.price);
+  readonly removeReward = this.price.removeReward.bind(this.price);
+
+  // Checkout and placed orders
+  readonly checkout = this.checkoutFlow.checkout.bind(this.checkoutFlow);
+  readonly getRecentOrders = this.placedOrders.getRecentOrders.bind(this.placedOrders);
+  readonly modifyRecentOrder = this.placedOrders.modifyRecentOrder.bind(this.placedOrders);
+  readonly cancelRecentOrder = this.placedOrders.cancelRecentOrder.bind(this.placedOrders);
+  readonly submitManualFire = this.placedOrders.submitManualFire.bind(this.placedOrders);
+  readonly sendCurbsideArrivalEventToAPI = this.placedOrders.sendCurbsideArrivalEventToAPI.bind(
+    this.placedOrders,
+  );
+  readonly setKountSessionId = this.createSetter('KOUNT_SESSION');
+  readonly viewedConfirmationPage = (viewed = true): void =>
+    void this.state.dispatch('CONFIRMATION_PAGE_VIEWED', viewed);
+
+  // Signing in and out
+  readonly authenticate = this.signIn.authenticate.bind(this.signIn);
+  readonly getOrCreateFromSocial = this.signIn.getOrCreateFromSocial.bind(this.signIn);
+  readonly authenticateWithSocial = this.signIn.authenticateWithSocial.bind(this.signIn);
+  readonly authenticateWithSocialSuccess = this.signIn.authenticateWithSocialSuccess.bind(this.signIn);
+  readonly siteTransferAuth = this.signIn.siteTransferAuth.bind(this.signIn);
+  readonly authSuccess = this.signIn.authSuccess.bind(this.signIn);
+  readonly authSuccessV5 = this.signIn.authSuccessV5.bind(this.signIn);
+  readonly getSfProfile = this.signIn.getSfProfile.bind(this.signIn);
+  readonly userLoggedOut = this.signOut.userLoggedOut.bind(this.signOut);
+  readonly refreshAuthentication = this.session.refreshAuthentication.bind(this.session);
+  readonly refreshZenmurUser = this.session.refreshZenmurUser.bind(this.session);
+  readonly getCognitoUser = this.session.getCognitoUser.bind(this.session);
+  readonly refreshToken = this.session.refreshToken.bind(this.session);
+  readonly refreshSessionMAuthentication = this.session.refreshSessionMAuthentication.bind(this.session);
+  readonly tokenSwap = this.session.tokenSwap.bind(this.session);
+  readonly setRiddleInTheDark = this.createSetter('RIDDLE_IN_THE_DARK');
+
+  // The account
+  readonly createUser = this.account.createUser.bind(this.account);
+  readonly createUserFromOrder = this.account.createUserFromOrder.bind(this.account);
+  readonly updateUser = this.account.updateUser.bind(this.account);
+  readonly forgotPassword = this.account.forgotPassword.bind(this.account);
+  readonly updatePassword = this.account.updatePassword.bind(this.account);
+  readonly getContactDetails = this.account.getContactDetails.bind(this.account);
+  readonly getContactOptions = this.account.getContactOptions.bind(this.account);
+  readonly updateContactDetails = this.account.updateContactDetails.bind(this.account);
+  readonly updateContactOptions = this.account.updateContactOptions.bind(this.account);
+  readonly migrateUser = this.account.migrateUser.bind(this.account);
+  readonly setPendingAccountConfirmation = this.createSetter('PENDING_ACCOUNT_CONFIRMATION');
+  readonly setDashboardSeen = (): void => void this.state.dispatch('SET_DASHBOARD_SEEN');
+
+  // Saved items
+  readonly getFavoriteOrders = this.savedItems.getFavoriteOrders.bind(this.savedItems);
+  readonly addFavoriteBasket = this.savedItems.addFavoriteBasket.bind(this.savedItems);
+  readonly addFavoriteOrder = this.savedItems.addFavoriteOrder.bind(this.savedItems);
+  readonly deleteFavoriteOrder = this.savedItems.deleteFavoriteOrder.bind(this.savedItems);
+  readonly getUserFavoriteLocations = this.savedItems.getUserFavoriteLocations.bind(this.savedItems);
+  readonly addFavoriteLocation = this.savedItems.addFavoriteLocation.bind(this.savedItems);
+  readonly deleteFavoriteLocation = this.savedItems.deleteFavoriteLocation.bind(this.savedItems);
+  readonly getSavedProducts = this.savedItems.getSavedProducts.bind(this.savedItems);
+  readonly addSavedProduct = this.savedItems.addSavedProduct.bind(this.savedItems);
+  readonly deleteSavedProduct = this.savedItems.deleteSavedProduct.bind(this.savedItems);
+  readonly getUserAddresses = this.savedItems.getUserAddresses.bind(this.savedItems);
+  readonly deleteUserDeliveryAddress = this.savedItems.deleteUserDeliveryAddress.bind(this.savedItems);
+  readonly getUserBillingAccounts = this.savedItems.getUserBillingAccounts.bind(this.savedItems);
+  readonly deleteUserBillingAccount = this.savedItems.deleteUserBillingAccount.bind(this.savedItems);
+
+  // Loyalty
+  readonly getRewards = this.loyalty.getRewards.bind(this.loyalty);
+  readonly getLoyaltyRewards = this.loyalty.getLoyaltyRewards.bind(this.loyalty);
+  readonly getWalletRewards = this.loyalty.getWalletRewards.bind(this.loyalty);
+  readonly getPurchasableRewards = this.loyalty.getPurchasableRewards.bind(this.loyalty);
+  readonly getLoyaltyHistory = this.loyalty.getLoyaltyHistory.bind(this.loyalty);
+  readonly purchaseReward = this.loyalty.purchaseReward.bind(this.loyalty);
+  readonly getPunchhUser = this.loyalty.getPunchhUser.bind(this.loyalty);
+  readonly getSessionMUser = this.loyalty.getSessionMUser.bind(this.loyalty);
+  readonly viewedRewards = this.createSetter('VIEWED_REWARDS');
+  readonly viewedChallengeTab = (viewed = true): void =>
+    void this.state.dispatch('VIEWED_CHALLENGE_TAB', viewed);
+
+  // Device and navigation
+  readonly setMobileAppSettings = this.createSetter('MOBILE_APP_SETTINGS');
+  readonly setPushTokens = this.createSetter('PUSH_TOKENS');
+  readonly setDeclinedToOpenApp = this.createSetter('DECLINED_TO_OPEN_APP');
+  readonly setRedirect = this.createSetter('SET_REDIRECT');
+  readonly setCurrent = this.createSetter('SET_CURRENT');
+
+  readonly asyncForEach = asyncForEach;
+
+  constructor() {
+    this.sessionEnd.useSignOut(() => this.clearAuthentication());
+  }
+
+  /**
+   * The app's own sign-out. With `skipLogout` the backend isn't told. It is a method so that the brand can override it,
+   * and the override also holds when a flow ends the session.
+   */
+  clearAuthentication(skipLogout = false): Promise<void> {
+    return this.signOut.signOut(skipLogout);
+  }
+
+  async setActiveDrawerLocation(store: Restaurant | null): Promise<void> {
+    this.state.dispatch('ACTIVE_DRAWER_LOCATION', store);
+  }
+
+  getStore() {
+    return this.store.getStore();
+  }
+
+  private createSetter<T extends ActionType>(type: T) {
+    return (payload: PayloadOf<T>): void => void this.state.dispatch(type, payload);
+  }
+
+  private createClearer(type: NullableActionType) {
+    return (): void => void this.state.dispatch(type, null);
+  }
+}
+
+type NullableActionType = { [T in ActionType]: null extends PayloadOf<T> ? T : never }[ActionType];

@@ -1,7 +1,10 @@
 import { Basket } from '../../core/models/basket/basket';
+import type { Order } from '../../core/models/order/order';
+import type { AlertContent } from '../../core/models/screen';
+import type { SavedDeliveryAddress } from '../../core/models/account/saved-address';
 import { AuthenticatedUser } from '../../core/models/account/user';
 import { type AppState, initialAppState } from './app-state';
-import { type StoreAction, fieldReducer } from '../slice';
+import { type FieldPayloads, type StoreAction, fieldReducer } from '../slice';
 
 /** Action types that write their payload to one field. */
 const appStateFields = {
@@ -59,8 +62,29 @@ const appStateFields = {
   SET_HOMEPAGE_BANNER: 'homepageBanner',
 } as const satisfies Record<string, keyof AppState>;
 
-/** Action types that do more than store their payload. */
-const specialCases = {
+/** The payloads of the action types that do more than write one field. */
+interface SpecialPayloads {
+  BASKET_TRANSFER: Basket;
+  SET_BASKET_HANDOFF_MODE: string;
+  CLEAR_NON_TRANSFERABLE: null;
+  ADD_GUEST_ADDRESS: SavedDeliveryAddress;
+  ADD_RECENT: Order;
+  SHOWN_MODAL: string;
+  OPEN_ALERT_MODAL: AlertContent;
+  CLOSE_ALERT_MODAL: undefined;
+  CONFIRM_ALERT: undefined;
+  DISCARD_ALERT: undefined;
+  USER_LOGGED_OUT: undefined;
+  SET_DEFAULT_TIP: undefined;
+  SET_USER_TIP: undefined;
+  SET_DASHBOARD_SEEN: undefined;
+}
+
+export type AppPayloads = FieldPayloads<AppState, typeof appStateFields> & SpecialPayloads;
+
+type Change<Payload> = (state: AppState, payload: Payload) => Partial<AppState>;
+
+const specialCases: { [T in keyof SpecialPayloads]: Change<SpecialPayloads[T]> } = {
   BASKET_TRANSFER: (_, basket) => ({ basket, itemsnottransferred: basket?.itemsnottransferred }),
   SET_BASKET_HANDOFF_MODE: ({ basket }, deliverymode) => ({
     basket: new Basket({ ...basket, deliverymode }),
@@ -83,19 +107,7 @@ const specialCases = {
   SET_DASHBOARD_SEEN: ({ authentication }) => ({
     authentication: new AuthenticatedUser({ ...authentication, dashboardseen: true }),
   }),
-} satisfies Record<string, (state: AppState, payload: any) => Partial<AppState>>;
-
-export type AppActionType = keyof typeof appStateFields | keyof typeof specialCases;
-
-/** What an action of this type carries. */
-export type PayloadOf<T extends AppActionType> = T extends keyof typeof appStateFields
-  ? AppState[(typeof appStateFields)[T]]
-  : any;
-
-export interface AppAction<T extends AppActionType = AppActionType> {
-  type: T;
-  payload?: PayloadOf<T>;
-}
+};
 
 const writeField = fieldReducer<AppState>(initialAppState, appStateFields);
 
@@ -104,7 +116,7 @@ export function appStateReducer(
   action: StoreAction,
 ): AppState {
   const change = Object.hasOwn(specialCases, action.type)
-    ? (specialCases as Record<string, (state: AppState, payload: unknown) => Partial<AppState>>)[action.type]
+    ? (specialCases as Record<string, Change<unknown>>)[action.type]
     : undefined;
   return change ? { ...state, ...change(state, action.payload) } : writeField(state, action);
 }

@@ -11,7 +11,7 @@ describe('ask', () => {
   });
 
   const close = () => store.dispatch('CLOSE_ALERT_MODAL');
-  const answer = (value: any) => store.getValue().appState.alertContent!.callback!(value);
+  const answer = (value: unknown) => store.getValue().appState.alertContent!.callback!(value);
 
   it.each([
     ['primary', 'the first button', () => [close(), answer(true), answer({ data: false })]],
@@ -29,7 +29,9 @@ describe('ask', () => {
     let asked: Promise<string> | undefined;
     store
       .select(({ appState }) => appState.current)
-      .subscribe((value) => (asked = value ? ask(store, {}) : undefined));
+      .subscribe((value) => {
+        if (value) asked = ask(store, {});
+      });
     store.dispatch('SET_CURRENT', 'here');
     await new Promise((done) => setTimeout(done, 5));
     close();

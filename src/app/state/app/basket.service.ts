@@ -1,12 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { AppStateActions } from './app-state-actions';
+import type { WantedTime } from './order-inputs';
 
 /** What the checkout changes of the bag. */
 @Injectable({ providedIn: 'root' })
 export class BasketService {
   private readonly appStateActions = inject(AppStateActions);
 
-  timeWanted(time: Parameters<AppStateActions['setTimeWanted']>[0]) {
+  timeWanted(time: WantedTime | null | undefined) {
     return this.appStateActions.setTimeWanted(time);
   }
 }

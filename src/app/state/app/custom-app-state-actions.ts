@@ -3,7 +3,7 @@ import { environment } from '../../core/settings/environment';
 import { network } from '../../native/network';
 import { AppStateActions } from './app-state-actions';
 
-/** Nobody is signed out for want of a connection: without one, every session looks as if it were over. */
+/** Skips the app's own sign-out while the device is offline, where every session looks expired. */
 @Injectable({ providedIn: 'root' })
 export class CustomAppStateActions extends AppStateActions {
   override async clearAuthentication(skipLogout?: boolean): Promise<void> {

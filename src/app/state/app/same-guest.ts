@@ -1,8 +1,8 @@
 import type { RootStore } from '../root-state';
 
 /**
- * Gives a test that holds until the guest signs out or another one signs in. Whoever stores what was read for a
- * guest asks it first: the answer may have been overtaken.
+ * Returns a check that holds until the guest signs out or another one signs in. Call it before storing a response
+ * that was requested for a guest.
  */
 export function sameGuest(store: RootStore): () => boolean {
   const token = () => {

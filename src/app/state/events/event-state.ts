@@ -1,5 +1,5 @@
 import type * as events from '../../core/models/events/events';
-import { fieldReducer } from '../slice';
+import { type FieldPayloads, fieldReducer } from '../slice';
 
 /** The last payload of each analytics event. */
 export interface EventState {
@@ -27,29 +27,30 @@ export interface EventState {
   startOrder?: events.StartOrderEvent;
 }
 
-export const eventStateReducer = fieldReducer<EventState>(
-  {},
-  {
-    ADD_TO_BASKET: 'addedToBasket',
-    REMOVE_FROM_BASKET: 'removedFromBasket',
-    PRODUCT_CLICKED: 'productClicked',
-    PRODUCT_IMPRESSION: 'productImpressions',
-    PRODUCT_VIEWED: 'productViewed',
-    CHECKOUT_CLICKED: 'checkoutClicked',
-    CHECKOUT: 'checkout',
-    CANCEL: 'orderCancelled',
-    CONTEXT: 'context',
-    PAGE_VIEWED: 'pageViewed',
-    ACCOUNT_CREATED: 'accountCreated',
-    ACCOUNT_LOGIN: 'accountLogin',
-    ACCOUNT_UPDATED: 'accountUpdated',
-    LOCATION_SEARCHED: 'locationSearched',
-    STORE_VIEWED: 'storeViewed',
-    CONFIRMATION: 'confirmationPageViewed',
-    GENERIC_TRACKING_EVENT: 'genericTrackingEvent',
-    CART_VIEWED: 'cartViewed',
-    MENU_VIEWED: 'menuViewed',
-    DISCOUNT_ADDED: 'discountAdded',
-    START_ORDER: 'startOrder',
-  },
-);
+const eventStateFields = {
+  ADD_TO_BASKET: 'addedToBasket',
+  REMOVE_FROM_BASKET: 'removedFromBasket',
+  PRODUCT_CLICKED: 'productClicked',
+  PRODUCT_IMPRESSION: 'productImpressions',
+  PRODUCT_VIEWED: 'productViewed',
+  CHECKOUT_CLICKED: 'checkoutClicked',
+  CHECKOUT: 'checkout',
+  CANCEL: 'orderCancelled',
+  CONTEXT: 'context',
+  PAGE_VIEWED: 'pageViewed',
+  ACCOUNT_CREATED: 'accountCreated',
+  ACCOUNT_LOGIN: 'accountLogin',
+  ACCOUNT_UPDATED: 'accountUpdated',
+  LOCATION_SEARCHED: 'locationSearched',
+  STORE_VIEWED: 'storeViewed',
+  CONFIRMATION: 'confirmationPageViewed',
+  GENERIC_TRACKING_EVENT: 'genericTrackingEvent',
+  CART_VIEWED: 'cartViewed',
+  MENU_VIEWED: 'menuViewed',
+  DISCOUNT_ADDED: 'discountAdded',
+  START_ORDER: 'startOrder',
+} as const;
+
+export type EventPayloads = FieldPayloads<EventState, typeof eventStateFields>;
+
+export const eventStateReducer = fieldReducer<EventState>({}, eventStateFields);

@@ -2,6 +2,9 @@ import { HttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideHttp } from '../../core/http/provide-http';
+import { OAuthToken } from '../../core/models/account/token';
+import { AuthenticatedUser } from '../../core/models/account/user';
+import { MobileAppSettings } from '../../core/models/mobile-app-settings';
 import { type Environment, environment } from '../../core/settings/environment';
 import { RootStore, provideRootState } from '../root-state';
 import { httpInterceptors } from './http-interceptors';
@@ -45,16 +48,19 @@ describe('The interceptors that know the guest', () => {
     ['GET', '/punchhv2/user', 'Bearer sub', { ssoProvider: 'COGNITO' }],
   ])('send %s %s with "%s"', (method, path, authorization, changes) => {
     expect(headersOf(method, path, changes).get('Authorization')).toBe('own');
-    store.dispatch('AUTHENTICATE', { idpProfile: { sub: 'sub', uuid: 'uuid' } });
-    store.dispatch('AUTHENTICATE_OAUTH', { access_token: 't1' });
+    store.dispatch('AUTHENTICATE', new AuthenticatedUser({ idpProfile: { sub: 'sub', uuid: 'uuid' } }));
+    store.dispatch('AUTHENTICATE_OAUTH', new OAuthToken({ access_token: 't1' }));
     expect(headersOf(method, path).get('Authorization')).toBe(authorization);
   });
 
   it('name the phone to the loyalty service once both names are known', () => {
     const name = () => headersOf('GET', '/profiles/1', { isMobileApp: true }).get('punchh-app-device-id');
-    store.dispatch('MOBILE_APP_SETTINGS', { punchhDeviceId: 'd1' });
+    store.dispatch('MOBILE_APP_SETTINGS', new MobileAppSettings({ punchhDeviceId: 'd1' }));
     expect(name()).toBeNull();
-    store.dispatch('MOBILE_APP_SETTINGS', { punchhDeviceId: 'd1', punchhUserAgent: 'phone' });
+    store.dispatch(
+      'MOBILE_APP_SETTINGS',
+      new MobileAppSettings({ punchhDeviceId: 'd1', punchhUserAgent: 'phone' }),
+    );
     expect(name()).toBe('d1');
     expect(headersOf('GET', '/menu').has('punchh-app-device-id')).toBe(false);
   });

@@ -1,6 +1,6 @@
 import type { PunchhGiftCard } from '../../core/models/loyalty/loyalty';
 import type { PaymentCard, ScanToken } from '../../core/models/payment/wallet';
-import { fieldReducer } from '../slice';
+import { type FieldPayloads, fieldReducer } from '../slice';
 
 /** What only the brand's own screens use. */
 export interface LocalAppState {
@@ -14,14 +14,18 @@ export interface LocalAppState {
   basketLastModifiedTimestamp?: number | null;
 }
 
+const localAppStateFields = {
+  SET_NAVBAR_ANIMATION: 'navbarAnimate',
+  SET_LOCATION_DRAWER_STATE: 'openLocationDrawer',
+  SET_PAR_CREDIT_CARDS: 'parCreditCards',
+  SET_GLIMMETS_INFO: 'glimmetsInfo',
+  SET_SCAN_CODE: 'scanCode',
+  SET_BASKET_LAST_MODIFIED_TIMESTAMP: 'basketLastModifiedTimestamp',
+} as const;
+
+export type LocalAppPayloads = FieldPayloads<LocalAppState, typeof localAppStateFields>;
+
 export const localAppStateReducer = fieldReducer<LocalAppState>(
   { navbarAnimate: true, openLocationDrawer: false, parCreditCards: [], glimmetsInfo: null },
-  {
-    SET_NAVBAR_ANIMATION: 'navbarAnimate',
-    SET_LOCATION_DRAWER_STATE: 'openLocationDrawer',
-    SET_PAR_CREDIT_CARDS: 'parCreditCards',
-    SET_GLIMMETS_INFO: 'glimmetsInfo',
-    SET_SCAN_CODE: 'scanCode',
-    SET_BASKET_LAST_MODIFIED_TIMESTAMP: 'basketLastModifiedTimestamp',
-  },
+  localAppStateFields,
 );

@@ -1,4 +1,4 @@
-import { fieldReducer } from '../slice';
+import { type FieldPayloads, fieldReducer } from '../slice';
 
 /** What is asked of the finder's map and list. */
 export interface LocationState {
@@ -8,7 +8,11 @@ export interface LocationState {
   scrollLocationToView?: number | string | null;
 }
 
-export const locationStateReducer = fieldReducer<LocationState>(
-  {},
-  { REQUEST_FLY_TO_LOCATION: 'requestFlyToLocation', SCROLL_LOCATION_TO_VIEW: 'scrollLocationToView' },
-);
+const locationStateFields = {
+  REQUEST_FLY_TO_LOCATION: 'requestFlyToLocation',
+  SCROLL_LOCATION_TO_VIEW: 'scrollLocationToView',
+} as const;
+
+export type LocationPayloads = FieldPayloads<LocationState, typeof locationStateFields>;
+
+export const locationStateReducer = fieldReducer<LocationState>({}, locationStateFields);

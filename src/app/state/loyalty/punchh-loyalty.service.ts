@@ -12,6 +12,7 @@ import { environment } from '../../core/settings/environment';
 import { merge } from '../persistence/merge';
 import { RootStore } from '../root-state';
 import { sameGuest } from '../app/same-guest';
+import type { ActionType, PayloadOf } from '../store-actions';
 import { walletOf } from './wallet-of';
 
 interface ProfileHolder {
@@ -131,7 +132,7 @@ export class PunchhLoyaltyService implements ZenmurLoyaltyProvider {
   }
 
   /** Reads a list and returns its action, which is dispatched unless the guest has changed meanwhile. */
-  private async readAndStore<Type extends string, Payload>(
+  private async readAndStore<Type extends ActionType, Payload extends PayloadOf<Type>>(
     type: Type,
     read: () => Promise<Payload>,
   ): Promise<{ type: Type; payload: Payload }> {

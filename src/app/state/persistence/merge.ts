@@ -1,10 +1,12 @@
-export type Data = Record<string, any>;
+export type Data = Record<string, unknown>;
 
 export const isRecord = (value: unknown): value is Data =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-/** A copy of `into` with what `from` says; records in both are merged as well, lists replaced. */
-export function merge(into: any, from: any): any {
+/** A deep merge of `from` over a copy of `into`. Lists are replaced, not merged. */
+export function merge<Into extends object, From extends object>(into: Into, from: From): Into & From;
+export function merge(into: unknown, from: unknown): unknown;
+export function merge(into: unknown, from: unknown): unknown {
   if (!isRecord(into) || !isRecord(from)) return from;
   const merged = Object.entries(from).map(([name, value]) => [name, merge(into[name], value)]);
   return { ...into, ...Object.fromEntries(merged) };

@@ -32,8 +32,8 @@ const kept = {
   locationState: [],
 } satisfies { [S in keyof RootState]: (keyof RootState[S])[] };
 
-/** Below the kept fields: what is large and read again at start, and what must not lie in storage. */
-const left = [
+/** Paths inside the kept fields that are not stored: large data that is read again at start, and secrets. */
+const omittedPaths = [
   'appState.basket.products',
   'appState.basket.restaurant',
   'appState.selectedLocation.menu',
@@ -48,7 +48,7 @@ const left = [
   'appState.authenticationOauth.refresh_token',
 ].map((path) => path.split('.'));
 
-const models: Record<string, new (raw: any) => object> = {
+const models: Record<string, new (raw: Data) => object> = {
   authentication: AuthenticatedUser,
   basket: Basket,
   lastSessionOrder: LastSessionOrder,
@@ -57,10 +57,13 @@ const models: Record<string, new (raw: any) => object> = {
   selectedLocation: Restaurant,
 };
 
-function pick(state: RootState): Data {
+/** The kept fields, by slice. */
+type KeptState = Record<string, Data>;
+
+function pickKeptFields(state: RootState): KeptState {
   return Object.fromEntries(
     Object.entries(kept).map(([slice, fields]) => {
-      const data: Data = state[slice as keyof RootState];
+      const data: Data = { ...state[slice as keyof RootState] };
       return [
         slice,
         Object.fromEntries(fields.filter((f) => data[f] !== undefined).map((f) => [f, data[f]])),
@@ -70,17 +73,17 @@ function pick(state: RootState): Data {
 }
 
 /** `data` without the member at `path`; only the records on the way there are copied. */
-function without(data: Data, [name, ...rest]: string[]): Data {
-  if (!isRecord(data[name]) && rest.length) return data;
+function omitPath(data: Data, [name, ...rest]: string[]): Data {
   const { [name]: member, ...others } = data;
-  return rest.length ? { ...data, [name]: without(member, rest) } : others;
+  if (!rest.length) return others;
+  return isRecord(member) ? { ...data, [name]: omitPath(member, rest) } : data;
 }
 
-function keptText(): string | null {
+function readStoredText(): string | null {
   try {
     return localStorage.getItem(key);
   } catch {
-    // Storage is switched off: looking at it is an error already.
+    // With storage switched off, even accessing it throws.
     return null;
   }
 }
@@ -92,30 +95,28 @@ function restore(text: string): unknown {
   const fields = Object.entries(isRecord(state['appState']) ? state['appState'] : {});
   const appState = fields.map(([name, value]) => [
     name,
-    value && models[name] ? new models[name](value) : value,
+    isRecord(value) && models[name] ? new models[name](value) : value,
   ]);
   return { ...state, appState: Object.fromEntries(appState) };
 }
 
-const sameFields = (a: Data, b: Data) =>
+const sameFields = (a: KeptState, b: KeptState) =>
   Object.keys(kept).every((slice) =>
     Object.keys({ ...a[slice], ...b[slice] }).every((field) => a[slice][field] === b[slice][field]),
   );
 
 /** Keeps part of the store between runs: merges it in at the first action and writes it when it changed. */
-export function storePersistenceMetaReducer(
-  reducer: ActionReducer<RootState, any>,
-): ActionReducer<RootState, any> {
-  let written: Data | undefined;
+export function storePersistenceMetaReducer(reducer: ActionReducer<RootState>): ActionReducer<RootState> {
+  let lastSaved: KeptState | undefined;
 
   return (state, action) => {
     let next = reducer(state, action);
     if (action.type === INIT) {
-      const text = keptText();
+      const text = readStoredText();
       try {
         if (text) {
           next = merge(next, restore(text)) as RootState;
-          written = pick(next);
+          lastSaved = pickKeptFields(next);
           return next;
         }
       } catch (failure) {
@@ -123,14 +124,14 @@ export function storePersistenceMetaReducer(
         localStorage.removeItem(key);
       }
     }
-    const fields = pick(next);
-    if (written && sameFields(written, fields)) return next;
+    const fields = pickKeptFields(next);
+    if (lastSaved && sameFields(lastSaved, fields)) return next;
     try {
-      localStorage.setItem(key, stringify(left.reduce(without, fields)));
-      written = fields;
+      localStorage.setItem(key, stringify(omittedPaths.reduce<Data>(omitPath, fields)));
+      lastSaved = fields;
     } catch {
       // Storage is full or switched off: the next action tries again.
-      written = undefined;
+      lastSaved = undefined;
     }
     return next;
   };

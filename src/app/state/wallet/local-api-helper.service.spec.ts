@@ -6,6 +6,7 @@ import { signInAs } from '../../../testing/sign-in';
 import { OloOrderingService } from '../../core/clients/ordering-client';
 import { PunchhGiftCard } from '../../core/models/loyalty/loyalty';
 import { PaymentCard, ScanPaymentType } from '../../core/models/payment/wallet';
+import { Basket } from '../../core/models/basket/basket';
 import { environment } from '../../core/settings/environment';
 import { RootStore } from '../root-state';
 import { LocalApiHelperService } from './local-api-helper.service';
@@ -94,7 +95,7 @@ describe('LocalApiHelperService', () => {
   });
 
   it("says where a guest without an account orders, to open the vault's page", async () => {
-    TestBed.inject(RootStore).dispatch('SET_BASKET', { vendorid: 2101 });
+    TestBed.inject(RootStore).dispatch('SET_BASKET', new Basket({ vendorid: 2101 }));
     expect(await wallet.getNewCreditCardIFrame()).toContain('<html');
     await signInAs('ann+frame');
     await wallet.getNewCreditCardIFrame();

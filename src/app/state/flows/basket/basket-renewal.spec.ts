@@ -1,0 +1,112 @@
+import { HeadlessApp, allModes } from '../../../../testing/headless-app';
+import { Basket } from '../../../core/models/basket/basket';
+import { LastSessionOrder } from '../../../core/models/order/last-session-order';
+import { Restaurant } from '../../../core/models/restaurant/restaurant';
+import { DateTime } from '../../../core/time/date-time';
+import { findClosestMode } from './renewal-rules';
+
+describe('A basket that is created again for another guest', () => {
+  let app: HeadlessApp;
+
+  beforeEach(async () => {
+    app = new HeadlessApp();
+    await app.actions.getLocation(allModes);
+    await app.actions.addToBasket([app.line('Apple Juice Box', 2), app.line('One Very Good Cookie')]);
+  });
+
+  afterEach(() => {
+    vi.restoreAllMocks();
+    app.close();
+  });
+
+  it('has the same lines, options and answers', async () => {
+    const { actions } = app;
+    await actions.makeCurbside();
+    const field = app.state.basket!.customfields!.find(({ label }) => label === 'Vehicle Color')!;
+    await actions.setCustomField(Object.assign(field, { value: 'Red' }), app.state.basket!.id);
+    await actions.setTimeWanted(DateTime.now().plus({ days: 1 }).startOf('hour'));
+    await actions.applyCoupon('WELCOME10');
+    const { id, bag, timewanted } = { ...app.state.basket!, bag: app.bag };
+
+    await actions.initializeBasket();
+    const { basket } = app.state;
+    expect(basket!.id).not.toBe(id);
+    expect(app.bag).toEqual(bag);
+    expect(basket).toMatchObject({ deliverymode: 'curbside', coupon: { couponcode: 'WELCOME10' } });
+    expect(basket!.timewanted!.valueOf()).toBe(timewanted!.valueOf());
+    expect(basket!.customfields).toContainEqual(
+      expect.objectContaining({ label: 'Vehicle Color', value: 'Red' }),
+    );
+    expect(app.state.errors).toBeUndefined();
+  });
+
+  it.each([
+    ['the basket', /baskets.create/],
+    ['the lines', /products.batch/],
+    ['everything but the basket', /baskets\/(?!create)/],
+  ])('loses nothing when the backend refuses %s', async (_, call) => {
+    const { bag } = app;
+    vi.spyOn(console, 'error').mockReturnValue();
+    app.backend.refuse(call, 'Not now');
+    await app.actions.initializeBasket();
+    expect(app.bag).toEqual(bag);
+    await app.actions.openModalWithErrors('Heads Up');
+    expect(new Set(app.state.alertContent!.description)).toEqual(new Set(['Not now']));
+  });
+
+  it('does without the options that the backend refuses, and says so', async () => {
+    const { bag } = app;
+    await app.actions.applyCoupon('WELCOME10');
+    await app.actions.makeCurbside();
+    app.backend.refuse(/coupon/, 'The promo code has expired.');
+    app.backend.refuse(/deliverymode/, 'No curbside today.');
+    await app.actions.initializeBasket();
+    expect(app.bag).toEqual(bag);
+    await app.actions.openModalWithErrors('Heads Up');
+    expect(app.state.alertContent!.description).toEqual([
+      'No curbside today.',
+      'The promo code has expired.',
+    ]);
+  });
+
+  it('keeps what is added meanwhile, and what a second change of guest finds', async () => {
+    const juice = app.line('Apple Juice Box');
+    await Promise.all([
+      app.actions.initializeBasket(),
+      app.actions.initializeBasket(),
+      app.actions.addToBasket([juice]),
+    ]);
+    expect(app.bag).toEqual(['2 Apple Juice Box', '1 One Very Good Cookie', '1 Apple Juice Box']);
+  });
+
+  it('is not the one that was just ordered', async () => {
+    const { basket } = app.state;
+    app.actions.getStore().dispatch({
+      type: 'SET_LAST_SESSION_ORDER',
+      payload: new LastSessionOrder({ basket }),
+    } as { type: string });
+    await app.actions.initializeBasket();
+    expect(app.state.basket).toBe(basket);
+  });
+});
+
+describe('The handoff of a basket that is created again', () => {
+  const everything = { canpickup: true, supportscurbside: true, supportsdrivethru: true, candeliver: true };
+  const address = { streetaddress: '1 Elm St' };
+
+  it.each([
+    { was: 'pickup', offers: everything, becomes: 'pickup' },
+    { was: 'curbside', offers: everything, becomes: 'curbside' },
+    { was: 'curbside', offers: { canpickup: true }, becomes: 'pickup' },
+    { was: 'drivethru', offers: everything, becomes: 'drivethru' },
+    { was: 'pickup', offers: { supportscurbside: true, supportsdrivethru: true }, becomes: 'curbside' },
+    { was: 'drivethru', offers: { supportscurbside: true, supportsdrivethru: true }, becomes: 'drivethru' },
+    { was: 'pickup', offers: { supportsdrivethru: true }, becomes: 'drivethru' },
+    { was: 'delivery', to: address, offers: everything, becomes: 'delivery' },
+    { was: 'delivery', to: address, offers: { supportsdispatch: true }, becomes: 'dispatch' },
+    { was: 'delivery', to: address, offers: { canpickup: true }, becomes: 'pickup' },
+  ])('turns from $was to $becomes at a restaurant with $offers', ({ was, to, offers, becomes }) => {
+    const restaurant = new Restaurant({ id: 1, ...offers });
+    expect(findClosestMode(new Basket({ restaurant, deliverymode: was, deliveryaddress: to }))).toBe(becomes);
+  });
+});

@@ -1,0 +1,120 @@
+import { Injectable, inject } from '@angular/core';
+import { OloOrderingService } from '../../../core/clients/ordering-client';
+import { Basket } from '../../../core/models/basket/basket';
+import { CustomField, DeliveryAddress } from '../../../core/models/basket/basket-parts';
+import { TimeWanted } from '../../../core/models/basket/time-wanted';
+import { DateTime } from '../../../core/time/date-time';
+import { atOffset } from '../../../core/time/store-time';
+import type { Address, WantedTime } from '../../app/order-inputs';
+import { FlowFailures } from '../flow-failures';
+import { FlowState } from '../flow-state';
+import { BasketFlow } from './basket-flow';
+
+/** How and when the guest gets the order, and the restaurant's questions about it. */
+@Injectable({ providedIn: 'root' })
+export class HandoffFlow {
+  private readonly state = inject(FlowState);
+  private readonly failures = inject(FlowFailures);
+  private readonly ordering = inject(OloOrderingService);
+  private readonly basket = inject(BasketFlow);
+
+  setDeliveryMode(mode: string): Promise<void> {
+    return this.basket.applyChange((basket) =>
+      basket.deliverymode === mode ? basket : this._setDeliveryMode(mode),
+    );
+  }
+
+  makePickup(): Promise<void> {
+    return this.failures.recordOnFailure(() => this.setDeliveryMode(Basket.MODE_PICKUP));
+  }
+
+  makeCurbside(): Promise<void> {
+    return this.failures.recordOnFailure(() => this.setDeliveryMode(Basket.MODE_CURBSIDE));
+  }
+
+  makeDelivery(address: Address): Promise<void> {
+    return this.failures.recordOnFailure(() => this.setDeliveryAddress(toNewAddress(address)));
+  }
+
+  makeDispatch(address: Address): Promise<void> {
+    return this.failures.recordOnFailure(() => this.setDispatchAddress(toNewAddress(address)));
+  }
+
+  setDeliveryAddress(address: Address): Promise<void> {
+    return this.basket.applyChange((basket) => this.ordering.deliveryAddress(basket, address));
+  }
+
+  setDispatchAddress(address: Address): Promise<void> {
+    return this.basket.applyChange((basket) => this.ordering.dispatchAddress(basket, address));
+  }
+
+  async setDeliveryInstructions(address: Address): Promise<void> {
+    const { basket } = this.state.current;
+    if (basket?.isInHouseDelivery()) await this.setDeliveryAddress(address);
+    else if (basket?.isDispatch()) await this.setDispatchAddress(address);
+  }
+
+  /** Sets the mode; with an address, only the two delivery modes are set. */
+  async applyMode(mode: string, address?: Address | null): Promise<void> {
+    if (!address) await this.setDeliveryMode(mode);
+    else if (mode === Basket.MODE_DELIVERY) await this.makeDelivery(address);
+    else if (mode === Basket.MODE_DISPATCH) await this.makeDispatch(address);
+  }
+
+  // The next three return the changed basket without publishing it, so that a transfer shows only its result.
+
+  async _setDeliveryMode(mode: string, basket = this.state.requireBasket()): Promise<Basket> {
+    return this.ordering.deliveryMode(basket, mode);
+  }
+
+  async _setDeliveryAddress(address: Address, basket = this.state.requireBasket()): Promise<Basket> {
+    return this.ordering.deliveryAddress(basket, toNewAddress(address));
+  }
+
+  async _setDispatchAddress(address: Address, basket = this.state.requireBasket()): Promise<Basket> {
+    return this.ordering.dispatchAddress(basket, toNewAddress(address));
+  }
+
+  async setCustomField(field: CustomField, basketId: string): Promise<void> {
+    this.state.dispatch('SET_BASKET', await this.ordering.updateCustomField(field, basketId));
+  }
+
+  async deleteCustomField(field: CustomField, basketId: string): Promise<void> {
+    this.state.dispatch('SET_BASKET', await this.ordering.deleteCustomField(field, basketId));
+  }
+
+  /** As soon as possible. */
+  setAsap(): Promise<void> {
+    return this.basket.applyChange((basket) => this.ordering.asap(basket));
+  }
+
+  /** `time` defaults to the basket's own, or else to now. `manualFire` holds the order until the guest releases it. */
+  setTimeWanted(time?: WantedTime | null, manualFire = false): Promise<void> {
+    return this.failures.recordOnFailure(async () => {
+      const basket = this.state.requireBasket();
+      const offset = basket.restaurant?.utcoffset ?? 0;
+      const wanted = toTimeWanted(time ?? basket.getTimeWanted(), manualFire);
+      const moment = DateTime.fromJSDate(wanted.getDateObject(offset));
+      const isNew = manualFire || basket.timewanted?.valueOf() !== moment.valueOf();
+      const result = isNew ? await this.ordering.timeWanted(basket, wanted) : basket;
+
+      // Some restaurants read the time from a custom field.
+      const field = time && result.customfields?.find(({ label }) => label === 'timewanted');
+      if (!field) this.state.dispatch('SET_BASKET', result);
+      else {
+        const value = atOffset(result.timewanted ?? moment, offset).toISO();
+        await this.setCustomField(new CustomField({ ...field, value }), result.id);
+      }
+    });
+  }
+}
+
+/** The id of a saved address means nothing to a basket. */
+const toNewAddress = (address: Address) => new DeliveryAddress({ ...address, id: 0 });
+
+/** Takes the wall-clock fields of `time` as they are, without converting between offsets. */
+function toTimeWanted(time: WantedTime, ismanualfire: boolean): TimeWanted {
+  if (time instanceof TimeWanted) return time;
+  const { minute, hour, day, month, year } = time instanceof Date ? DateTime.fromJSDate(time) : time;
+  return new TimeWanted({ minute, hour, day, month, year, ismanualfire });
+}

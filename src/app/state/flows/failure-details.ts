@@ -1,0 +1,17 @@
+import { extractErrorMessage } from '../../core/http/failures';
+import { loggable } from '../../core/http/without-tokens';
+
+/** An HTTP failure holds the response body in `error`, and the body holds the backend's error record in `error`. */
+interface BackendFailure {
+  num?: number | string;
+  message?: string;
+  error?: BackendFailure;
+}
+
+/** Lets the fields of a caught value be read. Anything can be thrown, so every field may be missing. */
+export const asBackendFailure = (failure: unknown): BackendFailure => failure ?? {};
+
+/** Writes a failure to the console, with guests' tokens masked. */
+export function logFailure(label: string, failure: unknown): void {
+  console.error(label, extractErrorMessage(failure) ?? loggable(failure));
+}

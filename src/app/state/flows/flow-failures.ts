@@ -1,0 +1,66 @@
+import { Injectable, inject } from '@angular/core';
+import type { ActionType, AppAction, PayloadOf } from '../store-actions';
+import { asBackendFailure, logFailure } from './failure-details';
+import { FlowState } from './flow-state';
+import { SessionEnd } from './session-end';
+
+/** The backend's error number for a token that it no longer accepts. */
+const sessionExpired = 101;
+
+/** Records failures in the state, where `openModalWithErrors` finds them. */
+@Injectable({ providedIn: 'root' })
+export class FlowFailures {
+  private readonly state = inject(FlowState);
+  private readonly sessionEnd = inject(SessionEnd);
+
+  /** Everything recorded since `clearErrors`. */
+  get list(): unknown[] {
+    const { errors } = this.state.current;
+    return errors ? [errors].flat() : [];
+  }
+
+  /** Replaces the recorded failures. One that reports an expired session also signs the guest out. */
+  errors(error: unknown): void {
+    const failure = asBackendFailure(error);
+    if (Number(failure.error?.num ?? failure.num) === sessionExpired) this.sessionEnd.endInBackground();
+    this.state.dispatch('SET_ERRORS', error);
+  }
+
+  clearErrors(): void {
+    this.errors(null);
+  }
+
+  appendError(error: unknown): void {
+    this.appendErrors([error]);
+  }
+
+  appendErrors(errors: unknown[]): void {
+    this.errors([...this.list, ...errors]);
+  }
+
+  /**
+   * Records a failure and returns what to throw: the response body, if there is one. With `label` it is also logged.
+   * A list of refused lines passes unrecorded, since only the caller can explain it.
+   */
+  record(failure: unknown, label?: string): unknown {
+    if (Array.isArray(failure)) return failure;
+    if (label) logFailure(label, failure);
+    const body = asBackendFailure(failure).error || failure;
+    this.errors(body);
+    return body;
+  }
+
+  /** Runs `step`; when it fails, throws what `record` returns. */
+  async recordOnFailure<T>(step: () => Promise<T>, label?: string): Promise<T> {
+    try {
+      return await step();
+    } catch (failure) {
+      throw this.record(failure, label);
+    }
+  }
+
+  /** `FlowState.storeForGuest`, with its failure recorded. */
+  loadForGuest<T extends ActionType>(type: T, read: () => Promise<PayloadOf<T>>): Promise<AppAction<T>> {
+    return this.recordOnFailure(() => this.state.storeForGuest(type, read));
+  }
+}

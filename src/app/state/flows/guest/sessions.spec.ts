@@ -1,0 +1,171 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { HeadlessApp, allModes, newRegular } from '../../../../testing/headless-app';
+import {
+  AppleSignInRequest,
+  CognitoCredentials,
+  Login,
+  LoyaltySignUp,
+  PunchhCredentials,
+  SessionmCredentials,
+  SocialAuthRequest,
+} from '../../../core/models/account/account';
+import { environment } from '../../../core/settings/environment';
+import { RootStore } from '../../root-state';
+import { LocalApiHelperService } from '../../wallet/local-api-helper.service';
+import { credentialsFor } from './credentials';
+
+describe('Signing in and out', () => {
+  const bag = ['2 Apple Juice Box', '1 One Very Good Cookie'];
+  let app: HeadlessApp;
+  const events = () => TestBed.inject(RootStore).getValue().eventState;
+  const sent = (call: string) => app.backend.sent.filter((line) => line.startsWith(call)).length;
+
+  beforeEach(async () => {
+    app = new HeadlessApp();
+    await app.actions.getLocation(allModes);
+    await app.actions.addToBasket([app.line('Apple Juice Box', 2), app.line('One Very Good Cookie')]);
+  });
+
+  afterEach(() => app.close());
+
+  it.each([
+    { what: 'the password', call: /punchhv2.login/ },
+    { what: 'the ordering account', call: /getorcreate/ },
+    { what: "the account's record", call: /GET .users/ },
+  ])('nobody is half signed in when the backend refuses $what', async ({ call }) => {
+    app.backend.refuse(call, 'Not now');
+    await expect(app.signIn()).rejects.toMatchObject({ error: { message: 'Not now' } });
+    const { authentication, authenticationOauth, punchhUser, errors } = app.state;
+    expect([authentication, authenticationOauth, punchhUser].some(Boolean)).toBe(false);
+    expect(errors).toMatchObject({ error: { message: 'Not now' } });
+    expect(events().accountLogin).toMatchObject({ type: 'email', success: false });
+    expect(app.bag).toEqual(bag);
+  });
+
+  it.each([
+    { what: 'the points', call: /balance/ },
+    { what: 'a new basket', call: /baskets.create/ },
+    { what: 'the lines', call: /products.batch/ },
+  ])('a guest is signed in and keeps the bag although the backend refuses $what', async ({ call }) => {
+    app.backend.refuse(call);
+    await app.signIn();
+    expect(app.state.authentication).toMatchObject({ firstname: 'Ann' });
+    expect(events().accountLogin).toMatchObject({ type: 'email', success: true });
+    expect(app.bag).toEqual(bag);
+  });
+
+  it('a session that the backend has ended is left once, however many calls hear of it', async () => {
+    await app.signIn();
+    const { id } = app.state.basket!;
+    app.backend.sent.length = 0;
+    app.backend.refuse(/users/, 'Your session has ended.', 101, 401);
+    const { actions } = app;
+    const calls = [
+      actions.getRecentOrders(true),
+      actions.getFavoriteOrders(true),
+      actions.getUserAddresses(true),
+      actions.getContactDetails(),
+      actions.refreshZenmurUser(),
+    ];
+    const answers = await Promise.allSettled(calls);
+    expect(answers.map(({ status }) => status)).toEqual(calls.map(() => 'rejected'));
+    await vi.waitFor(() => expect(events().genericTrackingEvent).toMatchObject({ event: 'logout' }));
+    expect([sent('DELETE /users'), sent('POST /baskets/create')]).toEqual([1, 1]);
+    expect(app.state.authentication).toBeNull();
+    expect(app.state.basket!.id).not.toBe(id);
+    expect(app.bag).toEqual(bag);
+  });
+
+  it('a guest who comes back within the session is taken up again, or signed out', async () => {
+    await app.actions.refreshAuthentication();
+    expect(app.state.authentication).toBeUndefined();
+
+    await app.signIn();
+    const { idpProfile } = app.state.authentication!;
+    await app.actions.refreshAuthentication();
+    expect(app.state.authentication!.idpProfile).toBe(idpProfile);
+    expect(app.state.contactDetails).toMatchObject({ contactdetails: '7735550110' });
+
+    app.backend.refuse(/contactdetails/);
+    await app.actions.refreshAuthentication();
+    expect(app.state.authentication).toBeNull();
+    expect(app.bag).toEqual(bag);
+  });
+
+  it('a guest comes in with an outside account, and none of its codes is logged', async () => {
+    const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+    const user = { first_name: 'Eli', external_source_id: 'apple-7', authorization_code: 'one-time' };
+    app.backend.refuse(/getorcreate/);
+    const request = new AppleSignInRequest({ user });
+    await expect(app.actions.getOrCreateFromSocial(request)).rejects.toMatchObject({ status: 400 });
+    expect(log).not.toHaveBeenCalled();
+    expect(app.state.errors).toBeUndefined();
+
+    app.backend.recover();
+    await app.actions.getOrCreateFromSocial(request);
+    expect(events().accountLogin).toMatchObject({ type: 'apple', success: true });
+    expect(app.state.authentication).toMatchObject({
+      firstname: 'Eli',
+      loyaltyProfile: { first_name: 'Eli' },
+    });
+    expect(app.bag).toEqual(bag);
+    log.mockRestore();
+  });
+
+  it.each(['authenticateWithSocial', 'siteTransferAuth'] as const)(
+    '%s takes over a session that began elsewhere',
+    async (takeOver) => {
+      await expect(app.actions[takeOver]({ access_token: 'unknown' })).rejects.toBeTruthy();
+      expect(app.state.authenticationOauth).toBeNull();
+
+      const elsewhere = TestBed.inject(LocalApiHelperService).loginUser(newRegular());
+      const { access_token } = await firstValueFrom(elsewhere);
+      await app.actions[takeOver]({ access_token: access_token.token });
+      expect(app.state.authentication).toMatchObject({ firstname: 'Ann' });
+      expect(app.bag).toEqual(bag);
+      await app.actions.getRecentOrders();
+      expect(app.state.recent).not.toHaveLength(0);
+    },
+  );
+
+  it('tokens are exchanged, or the session is over here', async () => {
+    await app.signIn();
+    const { authentication } = app.state;
+    app.backend.sent.length = 0;
+    expect(await app.actions.tokenSwap([])).toBe(true);
+    expect(app.backend.sent).toEqual([]);
+    expect(app.state.authentication).toBe(authentication);
+    expect(await app.actions.tokenSwap(['t1'])).toBe(true);
+    expect(app.state.authentication).toBeNull();
+  });
+});
+
+describe('Credentials', () => {
+  const login = new Login({ login: 'ann@vellani.example', password: 'Welcome1!' });
+  const signUp = new LoyaltySignUp({ user: { email: 'ann@vellani.example', password: 'Welcome1!' } });
+  const social = new SocialAuthRequest({ provider: 'google', providertoken: 'g-1' });
+
+  it.each([
+    { given: login, at: 'PUNCHH', become: PunchhCredentials },
+    { given: login, at: 'SESSIONM', become: SessionmCredentials },
+    { given: login, at: 'COGNITO', become: CognitoCredentials },
+    { given: login, at: 'OLO', become: Login },
+    { given: signUp, at: 'PUNCHH', become: PunchhCredentials },
+    { given: social, at: 'PUNCHH', become: SocialAuthRequest },
+  ] as const)('take the form that $at reads', ({ given, at, become }) => {
+    const credentials = credentialsFor(at, given, 'human');
+    expect(credentials).toBeInstanceOf(become);
+    if (become !== Login && become !== SocialAuthRequest) {
+      expect(credentials).toMatchObject({ email: 'ann@vellani.example', password: 'Welcome1!' });
+    }
+  });
+
+  it('of a new account are refused by any other service', async () => {
+    const app = new HeadlessApp();
+    environment.ssoProvider = 'OLO';
+    await expect(app.actions.authenticate(signUp)).rejects.toThrow('punchh_signup');
+    expect(app.state.errors).toBeUndefined();
+    app.close();
+  });
+});

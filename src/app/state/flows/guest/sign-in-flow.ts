@@ -1,0 +1,191 @@
+import { Injectable, inject } from '@angular/core';
+import { AppleSignInRequest, LoyaltySignUp, SocialAuthRequest } from '../../../core/models/account/account';
+import { OAuthToken, loadTokenCipher } from '../../../core/models/account/token';
+import { AuthenticatedUser } from '../../../core/models/account/user';
+import type { RawRecord } from '../../../core/models/base-model';
+import { AccountLoginEvent } from '../../../core/models/events/events';
+import { ZenmurLoyaltyProvider } from '../../../core/providers/loyalty-provider';
+import { ZenmurSSOProvider } from '../../../core/providers/sso-provider';
+import { environment } from '../../../core/settings/environment';
+import { EventStateActions } from '../../events/event-state-actions';
+import { OloIDPService } from '../../sso/olo-idp.service';
+import type { AppAction } from '../../store-actions';
+import { BasketFlow } from '../basket/basket-flow';
+import { OrderStartFlow } from '../basket/order-start-flow';
+import { logFailure } from '../failure-details';
+import { FlowFailures } from '../flow-failures';
+import { FlowState } from '../flow-state';
+import { PlacedOrderFlow } from '../orders/placed-order-flow';
+import { type Credentials, credentialsFor } from './credentials';
+import { LoyaltyFlow } from './loyalty-flow';
+import { SignOutFlow } from './sign-out-flow';
+
+interface SocialToken {
+  authToken: string;
+}
+
+/** Every way of signing in. The guest is published only once the profiles have been read. */
+@Injectable({ providedIn: 'root' })
+export class SignInFlow {
+  private readonly state = inject(FlowState);
+  private readonly failures = inject(FlowFailures);
+  private readonly events = inject(EventStateActions);
+  private readonly sso = inject(ZenmurSSOProvider);
+  private readonly oloIDP = inject(OloIDPService);
+  private readonly loyaltyProvider = inject(ZenmurLoyaltyProvider);
+  private readonly loyalty = inject(LoyaltyFlow);
+  private readonly basket = inject(BasketFlow);
+  private readonly orderStart = inject(OrderStartFlow);
+  private readonly placedOrders = inject(PlacedOrderFlow);
+  private readonly signOut = inject(SignOutFlow);
+
+  /** With `isSocial`, the credentials hold the `authToken` of an outside provider. */
+  async authenticate(
+    given: Credentials | SocialToken,
+    challengeResponse?: string | null,
+    provider?: string | null,
+    isSocial = false,
+  ): Promise<AppAction<'AUTHENTICATE'>> {
+    const credentials = isSocial
+      ? new SocialAuthRequest({
+          provider: provider ?? SocialAuthRequest.PROVIDER_GOOGLE,
+          providertoken: (given as SocialToken).authToken,
+        })
+      : credentialsFor(environment.ssoProvider, given as Credentials, challengeResponse);
+    if (credentials instanceof LoyaltySignUp) throw new Error('punchh_signup');
+    const type = ('provider' in credentials && credentials.provider) || 'email';
+    try {
+      return await this.signInAndTrack(type, () => this.sso.login(credentials, challengeResponse));
+    } catch (failure) {
+      logFailure('***ERRROR***', failure);
+      throw this.failures.record(failure);
+    }
+  }
+
+  /** Signs in with an account at an outside provider. Nothing of it is logged: the request holds one-time codes. */
+  getOrCreateFromSocial(
+    request: SocialAuthRequest | AppleSignInRequest,
+    contactNumber?: string,
+  ): Promise<AppAction<'AUTHENTICATE'>> {
+    const provider = 'provider' in request ? request.provider : undefined;
+    const type = provider?.toLowerCase() || (request instanceof AppleSignInRequest ? 'apple' : 'sso');
+    return this.signInAndTrack(type, () => this.sso.getOrCreateFromSocial(request, contactNumber));
+  }
+
+  /** Signs in with the token of the loyalty service's own sign-in page. */
+  async authenticateWithSocial(token: RawRecord): Promise<AppAction<'AUTHENTICATE'>> {
+    return this.withRollback(async () => {
+      const request = this.startSocialRequest(token);
+      request.contactnumber = token['contactnumber'] || token['contactdetails'] || token['phone'];
+      return this.authenticateWithSocialSuccess(await this.sso.getOrCreateFromSocial(request));
+    });
+  }
+
+  async authenticateWithSocialSuccess(user: AuthenticatedUser): Promise<AppAction<'AUTHENTICATE'>> {
+    if (environment.ssoProvider) await this.sso.getUser(user);
+    if (environment.salesForceProfile) await this.getSfProfile(user);
+    const action = await this.publishGuest(user);
+    this.events.accountLogin(new AccountLoginEvent({ type: 'sso', success: true }));
+    return action;
+  }
+
+  /** Takes over the session of another of the brand's sites. */
+  async siteTransferAuth(token: RawRecord): Promise<AppAction<'AUTHENTICATE'>> {
+    return this.withRollback(async () => {
+      const request = this.startSocialRequest(token);
+      if (environment.sessionm) await this.loyalty.getSessionMUser();
+      const action = await this.publishGuest(await this.oloIDP.getOrCreateFromSocial(request));
+      await this.placedOrders.getRecentOrders();
+      return action;
+    });
+  }
+
+  /** Completes every sign-in. */
+  async authSuccess(reply: AuthenticatedUser): Promise<AppAction<'AUTHENTICATE'>> {
+    if (environment.supportsAPIv5) return this.authSuccessV5(reply);
+    return this.publishGuest(await this.completeUser(reply));
+  }
+
+  async authSuccessV5(reply: AuthenticatedUser): Promise<AppAction<'AUTHENTICATE'>> {
+    this.state.dispatch('AUTHENTICATE_OAUTH', new OAuthToken(reply.authToken));
+    if (environment.loyaltyProvider) {
+      reply.loyaltyProfile = await this.loyaltyProvider.getLoyaltyProfile(reply);
+    }
+    const action = this.state.dispatch('AUTHENTICATE', reply);
+    void this.basket.getBasket(true);
+    return action;
+  }
+
+  getSfProfile(_profile?: unknown): Promise<never> {
+    return Promise.reject({ error: 'getSFProfile is deprecated' });
+  }
+
+  /** Makes `user` the signed-in guest. If nobody was signed in, the basket is created again for this guest. */
+  async publishGuest(user: AuthenticatedUser): Promise<AppAction<'AUTHENTICATE'>> {
+    const isFirst = !this.state.current.authentication;
+    const action = this.state.dispatch('AUTHENTICATE', user);
+    if (isFirst) await this.orderStart.initializeBasket();
+    return action;
+  }
+
+  /** Runs a sign-in of several steps. When one fails, the tokens that the earlier steps stored are cleared. */
+  async withRollback<T>(signIn: () => Promise<T>): Promise<T> {
+    try {
+      await loadTokenCipher();
+      return await signIn();
+    } catch (failure) {
+      const { authentication, authenticationOauth, punchhUser } = this.state.current;
+      if (!authentication && (authenticationOauth || punchhUser)) this.signOut.forgetGuest();
+      throw failure;
+    }
+  }
+
+  private async signInAndTrack(
+    type: string,
+    signIn: () => Promise<AuthenticatedUser>,
+  ): Promise<AppAction<'AUTHENTICATE'>> {
+    let success = false;
+    try {
+      const action = await this.withRollback(async () => this.authSuccess(await signIn()));
+      success = true;
+      return action;
+    } finally {
+      this.events.accountLogin(new AccountLoginEvent({ type, success }));
+    }
+  }
+
+  /** The guest as the ordering backend knows it, with the profiles that the other services keep. */
+  private async completeUser(reply: AuthenticatedUser & RawRecord): Promise<AuthenticatedUser> {
+    const user = reply.loyaltyProfile ? new AuthenticatedUser(reply) : await this.oloIDP.getUser(reply);
+    const own = reply[this.sso.getProvider().toLowerCase()];
+    if (own || reply.access_token || reply.authtoken) {
+      const token = new OAuthToken({ ...(own ?? reply), token: reply.authtoken ?? null });
+      this.state.dispatch('AUTHENTICATE_OAUTH', token);
+    }
+    if (environment.salesForceProfile) await this.getSfProfile(user);
+    if (reply['idp_source'] !== 'OLO') await this.addProfiles(user, reply);
+    return user;
+  }
+
+  private async addProfiles(user: AuthenticatedUser, reply: AuthenticatedUser): Promise<void> {
+    user.idpProfile ??= reply.idpProfile ?? (await this.sso.getUser(reply, true));
+    const loyalty = user.loyalty ?? reply.loyalty ?? user.idpProfile?.loyalty ?? user.idpProfile;
+    if (loyalty?.access_token) this.state.dispatch('AUTHENTICATE_OAUTH_LOYALTY', new OAuthToken(loyalty));
+    const isProfile = this.loyaltyProvider.checkProfileInstance(loyalty);
+    const member = loyalty?.user ?? (isProfile ? loyalty : null);
+    try {
+      user.loyaltyProfile = member && (await this.loyaltyProvider.getLoyaltyProfile(member));
+    } catch (failure) {
+      logFailure('failed to find associated profile for user: ', failure);
+    }
+    delete user.idpProfile?.loyalty;
+  }
+
+  /** Stores the outside token and builds the request that signs in with it. */
+  private startSocialRequest({ access_token: providertoken, ...token }: RawRecord): SocialAuthRequest {
+    if (providertoken) {
+      this.state.dispatch('AUTHENTICATE_OAUTH', new OAuthToken({ ...token, access_token: providertoken }));
+    }
+    return new SocialAuthRequest({ providertoken, provider: environment.oauthProvider });
+  }
+}

@@ -1,0 +1,74 @@
+import { Injectable, inject } from '@angular/core';
+import { GenericTrackingEvent } from '../../../core/models/events/events';
+import { ZenmurSSOProvider } from '../../../core/providers/sso-provider';
+import { environment } from '../../../core/settings/environment';
+import { atMost } from '../../../core/time/at-most';
+import { EventStateActions } from '../../events/event-state-actions';
+import { OloIDPService } from '../../sso/olo-idp.service';
+import type { AppAction } from '../../store-actions';
+import { OrderStartFlow } from '../basket/order-start-flow';
+import { FlowState } from '../flow-state';
+
+/** The end of a session: this device forgets the guest and keeps the bag. */
+@Injectable({ providedIn: 'root' })
+export class SignOutFlow {
+  private readonly state = inject(FlowState);
+  private readonly events = inject(EventStateActions);
+  private readonly sso = inject(ZenmurSSOProvider);
+  private readonly oloIDP = inject(OloIDPService);
+  private readonly orderStart = inject(OrderStartFlow);
+
+  private signingOut?: Promise<void>;
+
+  /** With `skipLogout` the backend isn't told. A call during a sign-out joins that one. */
+  signOut(skipLogout = false): Promise<void> {
+    this.signingOut ??= this.endGuestSession(skipLogout).finally(() => (this.signingOut = undefined));
+    return this.signingOut;
+  }
+
+  /** The sign-out that the guest asked for. It bypasses `clearAuthentication`, which the brand may skip. */
+  async userLoggedOut(): Promise<AppAction<'USER_LOGGED_OUT'>> {
+    await this.signOut();
+    return this.state.dispatch('USER_LOGGED_OUT');
+  }
+
+  /** Clears everything that was read for the guest. Lists become empty, since open pages ignore a null list. */
+  forgetGuest(): void {
+    this.state.dispatch('AUTHENTICATE', null);
+    this.state.dispatch('AUTHENTICATE_OAUTH', null);
+    this.state.dispatch('WALLET_REWARDS', null);
+    this.state.dispatch('LOYALTY_POINTS', null);
+    this.state.dispatch('LOYALTY_SCHEME', null);
+    this.state.dispatch('PURCHASABLE_REWARDS', null);
+    this.state.dispatch('AUTHENTICATE_OAUTH_LOYALTY', null);
+    this.state.dispatch('SESSIONM_USER', null);
+    this.state.dispatch('PUNCHH_USER', null);
+    this.state.dispatch('COGNITO_USER', null);
+    this.state.dispatch('PENDING_ACCOUNT_CONFIRMATION', null);
+    this.state.dispatch('USER_CONTACT_DETAILS', null);
+    this.state.dispatch('USER_CONTACT_OPTIONS', null);
+    this.state.dispatch('USER_ADDRESSES', []);
+    this.state.dispatch('USER_BILLING_ACCOUNTS', []);
+    this.state.dispatch('USER_FAVORITE_LOCATIONS', []);
+    this.state.dispatch('FAVORITE_ORDERS', []);
+    this.state.dispatch('RECENT', []);
+    this.state.dispatch('LIST_REWARDS', []);
+    this.state.dispatch('SAVED_PRODUCTS', []);
+    this.state.dispatch('SET_PUNCHH_CHALLENGES', []);
+  }
+
+  private async endGuestSession(skipLogout: boolean): Promise<void> {
+    await this.tellBackend(skipLogout);
+    this.forgetGuest();
+    await this.orderStart.initializeBasket();
+    this.events.genericEvent(new GenericTrackingEvent({ event: 'logout', params: { user_id: undefined } }));
+  }
+
+  private async tellBackend(skipLogout: boolean): Promise<void> {
+    const { authentication } = this.state.current;
+    if (!authentication || skipLogout) return;
+    const provider = environment.supportsAPIv5 ? this.sso : this.oloIDP;
+    // This device forgets the guest whether the backend hears of it or not.
+    await atMost(5000, provider.logout(authentication)).catch(() => {});
+  }
+}

@@ -1,0 +1,128 @@
+import { TestBed } from '@angular/core/testing';
+import { HeadlessApp, allModes, holdsOrders } from '../../../../testing/headless-app';
+import { paymentFor } from '../../../../testing/payment';
+import { DateTime } from '../../../core/time/date-time';
+import { RootStore } from '../../root-state';
+
+describe('Checkout', () => {
+  let app: HeadlessApp;
+  const submits = () => app.backend.sent.filter((call) => call.includes('submit'));
+  const pay = () => app.actions.checkout(paymentFor(app.state.basket!));
+
+  beforeEach(async () => {
+    app = new HeadlessApp();
+    await app.actions.getLocation(allModes);
+    await app.actions.addToBasket([app.line('Apple Juice Box', 2), app.line('One Very Good Cookie')]);
+  });
+
+  afterEach(() => app.close());
+
+  it('keeps what the confirmation shows, whatever happens to the basket and the payment', async () => {
+    const payment = paymentFor(app.state.basket!);
+    const { oloid } = await app.actions.checkout(payment);
+    expect(payment).toMatchObject({ authtoken: null, usertype: 'guest' });
+    payment.billingaccounts.length = 0;
+    app.state.basket!.products!.length = 0;
+    const { basket, paymentData, orderResponse } = app.state.lastSessionOrder!;
+    expect(paymentData!.billingaccounts).toHaveLength(1);
+    expect(basket!.restaurant).toMatchObject({ id: allModes });
+    expect(basket!.products!.map((line) => line.categoryProduct)).toEqual([undefined, undefined]);
+    expect(orderResponse).toMatchObject({ oloid });
+    expect(app.state.confirmationPageViewed).toBe(false);
+  });
+
+  it('places one order, however often it is asked', async () => {
+    const [first, second] = await Promise.all([pay(), pay()]);
+    expect(second).toBe(first);
+    expect(submits()).toHaveLength(1);
+  });
+
+  it.each([
+    { what: 'the account', call: /GET .users/ },
+    { what: 'the profile', call: /punchhv2.user/ },
+    { what: 'the points', call: /balance/ },
+    { what: 'anything after the submit', call: /^(?!.*submit)/ },
+  ])('stands by a paid order although the backend refuses $what', async ({ call }) => {
+    await app.signIn();
+    const { basket } = app.state;
+    app.backend.refuse(call, 'Your session has ended.', 101, 401);
+    const order = await pay();
+    expect(order.oloid).toBeTruthy();
+    expect(submits()).toHaveLength(1);
+    expect(app.backend.sent).not.toContainEqual(expect.stringContaining('validate'));
+    // A sign-out that this may start leaves the submitted basket to the page.
+    await new Promise((resolve) => setTimeout(resolve, 200));
+    expect(app.state.basket!.id).toBe(basket!.id);
+  });
+
+  it('says why an order was refused, and leaves the bag to be ordered again', async () => {
+    const { bag } = app;
+    await expect(app.actions.checkout(paymentFor({ total: 1 }))).rejects.toMatchObject({
+      error: { message: expect.stringContaining("don't add up") },
+    });
+    expect(app.state).toMatchObject({ errors: { error: expect.anything() }, basketWasValidated: true });
+    expect(app.state.lastSessionOrder).toBeUndefined();
+    expect(app.bag).toEqual(bag);
+    expect((await pay()).oloid).toBeTruthy();
+  });
+
+  it('keeps the bag when the session ends at the till', async () => {
+    await app.signIn();
+    const { bag } = app;
+    app.backend.refuse(/submit/, 'Your session has ended.', 101, 401);
+    await expect(pay()).rejects.toMatchObject({ error: { num: 101 } });
+    await vi.waitFor(() => expect(app.state.authentication).toBeNull());
+    await app.actions.initializeBasket();
+    expect(app.bag).toEqual(bag);
+  });
+
+  describe('of a guest who comes back to the order', () => {
+    beforeEach(() => app.signIn());
+
+    it('opens it again, or cancels it', async () => {
+      await app.actions.setTimeWanted(DateTime.now().plus({ days: 1 }).startOf('hour'));
+      const { bag } = app;
+      const order = await pay();
+      app.actions.clearBasket();
+      await app.actions.modifyRecentOrder(order);
+      expect(app.bag).toEqual(bag);
+
+      // The list can't be read, but the order is cancelled all the same.
+      app.backend.refuse(/recentorders/);
+      expect(await app.actions.cancelRecentOrder(order)).toMatchObject({ status: 'Canceled' });
+      app.backend.recover();
+      await app.actions.getRecentOrders(true);
+      expect(app.state.recent![0]).toMatchObject({ oloid: order.oloid, status: 'Canceled' });
+    });
+
+    it('hears that an order can no longer be cancelled', async () => {
+      const order = await pay();
+      await expect(app.actions.cancelRecentOrder(order)).rejects.toMatchObject({
+        error: { message: expect.stringContaining('already preparing') },
+      });
+      expect(TestBed.inject(RootStore).getValue().eventState.orderCancelled).toBeUndefined();
+    });
+
+    it('says once that it can be brought out', async () => {
+      await app.actions.makeCurbside();
+      for (const field of app.state.basket!.customfields!) {
+        await app.actions.setCustomField(Object.assign(field, { value: 'Red' }), app.state.basket!.id);
+      }
+      const order = await pay();
+      await app.actions.sendCurbsideArrivalEventToAPI(order);
+      await app.actions.sendCurbsideArrivalEventToAPI(order);
+      expect(app.state.curbsideArrivalOrders).toEqual([expect.objectContaining({ oloid: order.oloid })]);
+    });
+
+    it('has it made when the time has come', async () => {
+      await app.actions.getLocation(holdsOrders);
+      await app.actions.setTimeWanted(null, true);
+      const order = await pay();
+      expect(order.status).toBe('Scheduled');
+      expect(await app.actions.submitManualFire(order)).toMatchObject({ status: 'In Progress' });
+      const failure = await app.actions.submitManualFire(order).catch((reason) => reason);
+      expect(failure).toMatchObject({ status: 400 });
+      expect(app.state.errors).toBe(failure);
+    });
+  });
+});

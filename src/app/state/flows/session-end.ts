@@ -1,0 +1,44 @@
+import { Injectable, inject } from '@angular/core';
+import { isUnanswered } from '../../core/http/failures';
+import { environment } from '../../core/settings/environment';
+import { logFailure } from './failure-details';
+import { FlowState } from './flow-state';
+
+/**
+ * Ends a session that the backend no longer accepts. It signs out through `AppStateActions.clearAuthentication`, which
+ * the brand overrides, and is the only way from a flow back up to that index.
+ */
+@Injectable({ providedIn: 'root' })
+export class SessionEnd {
+  private readonly state = inject(FlowState);
+
+  private clearAuthentication?: () => Promise<void>;
+  private isEnding = false;
+
+  /** Called once, by `AppStateActions`. */
+  useSignOut(clearAuthentication: () => Promise<void>): void {
+    this.clearAuthentication = clearAuthentication;
+  }
+
+  async end(): Promise<void> {
+    if (!this.clearAuthentication) throw new Error('Flows are used through AppStateActions.');
+    await this.clearAuthentication();
+  }
+
+  /** Ends the session without making the caller wait. Several failures at once start only one sign-out. */
+  endInBackground(): void {
+    if (this.isEnding || !this.state.current.authentication) return;
+    this.isEnding = true;
+    this.end()
+      .catch((failure) => logFailure('The session could not be ended: ', failure))
+      .finally(() => (this.isEnding = false));
+  }
+
+  /**
+   * Whether a failure to read the guest's own account means that the session is over. An unanswered request proves
+   * nothing, even when the device reports a connection.
+   */
+  isSessionOver(failure: unknown): boolean {
+    return !environment.ignoreLogoutReqWhenNoInternet || !isUnanswered(failure);
+  }
+}
