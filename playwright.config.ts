@@ -1,14 +1,6 @@
-import { type LaunchOptions, defineConfig } from '@playwright/test';
-import { execSync } from 'node:child_process';
+import { defineConfig } from '@playwright/test';
 import { servers } from './e2e/servers.ts';
-
-/** The Chrome or Chromium that is installed; on Linux else the one that a dev dependency carries. */
-async function browser(): Promise<LaunchOptions> {
-  if (process.platform !== 'linux') return { channel: 'chrome' };
-  const installed = execSync('command -v chromium || command -v google-chrome || true', { encoding: 'utf8' });
-  const { default: carried } = await import('@sparticuz/chromium');
-  return { executablePath: installed.trim() || (await carried.executablePath()) };
-}
+import { launchOptions } from './tools/browser.ts';
 
 export default defineConfig({
   testDir: 'e2e',
@@ -20,7 +12,7 @@ export default defineConfig({
   reporter: 'list',
   use: {
     baseURL: `http://localhost:${servers.web.port}`,
-    launchOptions: await browser(),
+    launchOptions: await launchOptions(),
     trace: 'retain-on-failure',
   },
   webServer: Object.values(servers).map(({ port, site }) => ({

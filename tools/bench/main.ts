@@ -1,0 +1,72 @@
+// Measures the built web site on a phone-like browser.
+//
+//   npm run bench -- [--site FOLDER]... [--page NAME]... [--runs 7] [--port 4500]
+//
+// Several sites take turns run by run, so that a busy machine slows them alike. Each gets a stand-in backend of its
+// own, ten ports above the one before. To measure another page, add a file to `pages/` and list it below.
+import { chromium } from '@playwright/test';
+import { existsSync } from 'node:fs';
+import { parseArgs } from 'node:util';
+import { startSandbox } from '../../sandbox/server/server.ts';
+import { launchOptions } from '../browser.ts';
+import type { Figures, PageBench } from './measure.ts';
+import { finder } from './pages/finder.ts';
+import { start } from './pages/start.ts';
+import { openPhone, phoneDescription } from './phone.ts';
+import { printReport } from './report.ts';
+
+const benches: Record<string, PageBench> = { start, finder };
+
+const options = parseArgs({
+  options: {
+    site: { type: 'string', multiple: true, default: ['dist/web'] },
+    page: { type: 'string', multiple: true, default: Object.keys(benches) },
+    runs: { type: 'string', default: '7' },
+    port: { type: 'string', default: '4500' },
+  },
+}).values;
+
+function exitWith(message: string): never {
+  console.error(message);
+  process.exit(1);
+}
+
+async function serveSite(folder: string, index: number) {
+  if (!existsSync(`${folder}/index.html`)) {
+    exitWith(`There is no app in ${folder} yet. Build it first: npm run build`);
+  }
+  const port = Number(options.port) + 10 * index;
+  const { stop } = await startSandbox({ port, outside: port + 2, folder });
+  return { folder, url: `http://localhost:${port}`, stop };
+}
+
+async function runOnce(bench: PageBench, url: string): Promise<Figures> {
+  const page = await openPhone(browser, url);
+  return bench(page).finally(() => page.close());
+}
+
+async function runInTurns(bench: PageBench): Promise<Map<string, Figures[]>> {
+  // A first run doesn't count: the stand-in compresses each file when it is first asked for.
+  for (const { url } of sites) await runOnce(bench, url);
+
+  const runsBySite = new Map(sites.map(({ folder }) => [folder, [] as Figures[]]));
+  for (let run = 0; run < Number(options.runs); run++) {
+    for (const { folder, url } of sites) runsBySite.get(folder)!.push(await runOnce(bench, url));
+  }
+  return runsBySite;
+}
+
+if (!options.page.every((name) => name in benches)) {
+  exitWith(`The bench knows these pages: ${Object.keys(benches).join(', ')}`);
+}
+const sites = await Promise.all(options.site.map(serveSite));
+const browser = await chromium.launch(await launchOptions());
+try {
+  for (const name of options.page) {
+    console.log(`\n${name}: median (range) of ${options.runs} runs; ${phoneDescription}`);
+    printReport(await runInTurns(benches[name]));
+  }
+} finally {
+  await browser.close();
+  sites.forEach(({ stop }) => stop());
+}
