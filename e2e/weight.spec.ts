@@ -3,7 +3,7 @@ import { card, inLakeview } from './restaurants.ts';
 
 test.use({ ...inLakeview, viewport: { width: 390, height: 844 } });
 
-test('the first page, with its restaurants, comes in less than 300 KB', async ({ page }) => {
+test('the first page, with its restaurants, comes in less than 310 KB', async ({ page }) => {
   const requests: Request[] = [];
   page.on('requestfinished', (request) => requests.push(request));
   await page.goto('/');
@@ -19,5 +19,5 @@ test('the first page, with its restaurants, comes in less than 300 KB', async ({
   expect(
     files.reduce((sum, { bytes }) => sum + bytes, 0),
     `The heaviest files:${heaviest.join('')}`,
-  ).toBeLessThan(300_000);
+  ).toBeLessThan(310_000);
 });

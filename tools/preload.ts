@@ -1,5 +1,5 @@
-// Writes links into the built pages, so that the browser fetches at once what it would find out about late. They are
-// of no use to the development server, and browsers complain of them there.
+// Adds to the built pages what lets the browser start at once on things that it would otherwise discover late. The
+// development server does without: its files have other names, and browsers warn of unused links.
 import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 
 interface Output {
@@ -10,28 +10,40 @@ interface Output {
 /** Where most visits to the web site begin. */
 const firstPage = 'src/app/locations/finder/custom-location-finder.routes.ts';
 
+const stats = 'dist/web/browser-stats.json';
+const { outputs }: { outputs: Record<string, Output> } = JSON.parse(readFileSync(stats, 'utf8'));
+rmSync(stats);
+
+const fileOf = (entryPoint: string) =>
+  Object.keys(outputs).find((file) => outputs[file].entryPoint === entryPoint)!;
+const mainScript = fileOf('src/main.ts');
+
 /** The files of the first page, which the router asks for only when the app has started. */
 function filesOfFirstPage(): Set<string> {
-  const stats = 'dist/web/browser-stats.json';
-  const { outputs }: { outputs: Record<string, Output> } = JSON.parse(readFileSync(stats, 'utf8'));
-  rmSync(stats);
-
   const files = new Set<string>();
   function add(file: string) {
-    if (files.has(file) || file.startsWith('main-')) return;
+    if (files.has(file) || file === mainScript) return;
     files.add(file);
     outputs[file].imports.filter(({ kind }) => kind === 'import-statement').forEach(({ path }) => add(path));
   }
-  add(Object.keys(outputs).find((file) => outputs[file].entryPoint === firstPage)!);
+  add(fileOf(firstPage));
   return files;
 }
 
-function addLinks(page: string, links: string[]) {
-  writeFileSync(page, readFileSync(page, 'utf8').replace('</head>', `${links.join('')}</head>`));
+function addToHead(page: string, tags: string[]) {
+  writeFileSync(page, readFileSync(page, 'utf8').replace('</head>', `${tags.join('')}</head>`));
 }
 
 const font =
   '<link rel="preload" href="assets/fonts/hanken-grotesk.woff2" as="font" type="font/woff2" crossorigin />';
-const scripts = [...filesOfFirstPage()].map((file) => `<link rel="modulepreload" href="${file}" />`);
-addLinks('dist/web/index.html', [font, ...scripts]);
-addLinks('dist/phone/index.html', [font]);
+const earlyPosition = `<script>${readFileSync('src/early-position.js', 'utf8')}</script>`;
+const preload = (file: string) => `<link rel="modulepreload" href="${file}" />`;
+// The main script comes first. It is by far the largest file, and over HTTP/1.1 it would otherwise wait for one of
+// the browser's six connections behind the small ones.
+addToHead('dist/web/index.html', [
+  preload(mainScript),
+  font,
+  ...[...filesOfFirstPage()].map(preload),
+  earlyPosition,
+]);
+addToHead('dist/phone/index.html', [font]);

@@ -15,6 +15,7 @@ import { provideTexts } from './core/texts/provide-texts';
 import { MapboxMapProvider } from './locations/map/mapbox-map-provider';
 import { QuietPreloading } from './shell/routes/quiet-preloading';
 import { TabsPageModule } from './shell/routes/tabs.routes';
+import { prefetchRestaurants } from './shell/start/prefetch-restaurants';
 import { AppStateActions } from './state/app/app-state-actions';
 import { CustomAppStateActions } from './state/app/custom-app-state-actions';
 import { httpInterceptors } from './state/http/http-interceptors';
@@ -26,7 +27,7 @@ import { BusyView } from './widgets/busy/busy.directive';
 import { DefaultBusyComponent } from './widgets/busy/custom-default-busy.component';
 import { ZenmurModule } from './zenmur.module';
 
-/** A function: what it reads of the settings must be read after the build has laid its own over them. */
+/** A function, because the settings may only be read after the build's overlay has been applied. */
 export const appConfig = (platform?: PlatformConfig): ApplicationConfig => ({
   providers: [
     provideIonicAngular({
@@ -60,6 +61,7 @@ export const appConfig = (platform?: PlatformConfig): ApplicationConfig => ({
     }),
     { provide: AppStateActions, useExisting: CustomAppStateActions },
     { provide: BusyView, useValue: DefaultBusyComponent },
+    provideAppInitializer(prefetchRestaurants),
     provideAppInitializer(() => inject(StoreConfigLoader).load()),
   ],
 });

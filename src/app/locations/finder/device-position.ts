@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { environment } from '../../core/settings/environment';
 import { DeviceService } from '../../device/device.service';
+import { peekEarlyPosition, takeEarlyPosition } from '../../device/early-position';
 import { geolocation } from '../../native/geolocation';
 
 /** Where the guest is, as far as browser or phone may tell. */
@@ -10,7 +11,7 @@ export class DevicePosition {
   private readonly device = inject(DeviceService);
   private readonly isPhone = environment.isMobileApp && inject(Platform).is('hybrid');
 
-  /** Whether a page may ask without being told to: a browser lets its user decide, a phone must have been allowed before. */
+  /** Whether a page may ask for the position on opening. A browser prompts by itself; a phone needs earlier permission. */
   async isSupported(): Promise<boolean> {
     if (this.isPhone) return this.device.requestLocationPermission(false, true).catch(() => false);
     return !environment.isMobileApp && 'geolocation' in navigator;
@@ -18,17 +19,18 @@ export class DevicePosition {
 
   /** False while the browser still has to ask its user. */
   async isAllowed(): Promise<boolean> {
-    if (this.isPhone) return true;
+    if (this.isPhone || peekEarlyPosition()) return true;
     return geolocation.checkPermissions().then(
       ({ location }) => location === 'granted',
       () => false,
     );
   }
 
-  /** Undefined when the guest doesn't let the phone tell. */
+  /** Undefined when the guest denies the phone app the permission. */
   async find(): Promise<GeolocationPosition | undefined> {
     if (!this.isPhone) {
-      return geolocation.getCurrentPosition({ timeout: 10_000, enableHighAccuracy: true, maximumAge: 3600 });
+      const options = { timeout: 10_000, enableHighAccuracy: true, maximumAge: 3600 };
+      return takeEarlyPosition() ?? geolocation.getCurrentPosition(options);
     }
     const isGranted = await this.device.requestLocationPermission(true).catch(tellDevelopers);
     return isGranted ? geolocation.getCurrentPosition() : undefined;
@@ -44,7 +46,7 @@ const reasons: Record<number, string> = {
 
 export const positionErrorText = (code: number) => reasons[code] ?? 'Error.unknown_error';
 
-/** On a phone there is no console at hand. */
+/** Shows developers the failure in an alert, since a phone has no console at hand. */
 function tellDevelopers(failure: unknown): false {
   if (!environment.production) {
     alert(`Error: ${JSON.stringify(failure)} THIS MESSAGE WILL NOT BE SHOWN IN PRODUCTION`);

@@ -1,0 +1,16 @@
+// Asks for the position while the app's scripts still load, if the visit begins at the finder and the guest has
+// given permission before: it never opens a prompt. The build inlines this file into the web site's index.html, and
+// app/device/early-position.ts picks the answer up.
+if (['/', '/order', '/location'].includes(location.pathname)) {
+  navigator.permissions?.query({ name: 'geolocation' }).then(({ state }) => {
+    if (state !== 'granted') return;
+    const options = { timeout: 10000, enableHighAccuracy: true, maximumAge: 3600 };
+    window.earlyPosition = new Promise((resolve, reject) =>
+      navigator.geolocation.getCurrentPosition(resolve, reject, options),
+    );
+    // The finder reports a failure.
+    window.earlyPosition.catch(() => {});
+    // An old position is of no use: the guest may be on the move.
+    setTimeout(() => delete window.earlyPosition, options.timeout);
+  });
+}
