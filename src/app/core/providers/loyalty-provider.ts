@@ -3,7 +3,7 @@ import type { PunchhUser } from '../models/loyalty/loyalty';
 import type { LoyaltyHistoryEvent } from '../models/loyalty/loyalty-history';
 import type { PunchhRedemption, PunchhReward } from '../models/loyalty/punchh-reward';
 import type { PurchasableReward, WalletRewardActivation } from '../models/loyalty/purchasable-reward';
-import type { SsoProfile } from './sso-provider';
+import type { SsoProfile } from '../models/account/sso-profile';
 
 /** An entry of the guest's wallet: a code that is ready to use, or a reward that has no code yet. */
 export type WalletReward = PunchhRedemption | PunchhReward;

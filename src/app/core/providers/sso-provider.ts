@@ -11,11 +11,11 @@ import type {
   SignUpPendingResult,
   SocialAuthRequest,
 } from '../models/account/account';
-import type { IdpProfile, ProfileForm } from '../models/account/profile-form';
+import type { ProfileForm } from '../models/account/profile-form';
+import type { SsoProfile } from '../models/account/sso-profile';
 import type { SsoAuthResponse } from '../models/account/token';
 import type { AuthenticatedUser } from '../models/account/user';
 import type { SsoProvider } from '../models/enums';
-import type { PunchhUser } from '../models/loyalty/loyalty';
 
 /** What a guest signs in with. Each provider accepts its own class. */
 export type SsoCredentials =
@@ -23,15 +23,6 @@ export type SsoCredentials =
 
 /** The account to create. Each provider accepts its own class. */
 export type SsoSignUp = SignUp | LoyaltySignUp;
-
-/** The guest's profile in the provider's own model. */
-export type SsoProfile = (AuthenticatedUser | PunchhUser | IdpProfile) & {
-  phone?: string | null;
-  /** Sent by providers that are linked to a separate loyalty service. */
-  loyalty?: { user?: PunchhUser };
-  /** Sent by providers that wrap the identity profile in an account. */
-  idpProfile?: SsoProfile;
-};
 
 /** A Facebook token in the loyalty service's form. */
 export interface FacebookSignInRequest {

@@ -7,17 +7,14 @@ import { LoyaltyChallenge } from '../../core/models/loyalty/loyalty-challenge';
 import type { PunchhRedemption } from '../../core/models/loyalty/punchh-reward';
 import type { PurchasableReward, WalletRewardActivation } from '../../core/models/loyalty/purchasable-reward';
 import type { WalletReward, ZenmurLoyaltyProvider } from '../../core/providers/loyalty-provider';
-import { type SsoProfile, ZenmurSSOProvider } from '../../core/providers/sso-provider';
+import type { SsoProfile } from '../../core/models/account/sso-profile';
+import { ZenmurSSOProvider } from '../../core/providers/sso-provider';
 import { environment } from '../../core/settings/environment';
 import { merge } from '../persistence/merge';
 import { RootStore } from '../root-state';
 import { sameGuest } from '../app/same-guest';
 import type { ActionType, PayloadOf } from '../store-actions';
 import { walletOf } from './wallet-of';
-
-interface ProfileHolder {
-  loyaltyProfile?: PunchhUser | null;
-}
 
 /** The guest's points and rewards: reads them, spends them and keeps the store up to date. */
 @Injectable({ providedIn: 'root' })
@@ -122,7 +119,7 @@ export class PunchhLoyaltyService implements ZenmurLoyaltyProvider {
   }
 
   /** Where the loyalty service isn't the one that signs guests in, its profile is a part of the guest's record. */
-  private profileOf(user: SsoProfile & ProfileHolder): PunchhUser {
+  private profileOf(user: SsoProfile): PunchhUser {
     if (!this.checkProfileInstance(user)) {
       const profile = new PunchhUser(user);
       if (environment.supportsAPIv5 || environment.ssoProvider !== 'PUNCHH') user.loyaltyProfile = profile;

@@ -1,7 +1,9 @@
 import { environment } from '../../settings/environment';
 import { BaseModel, RawRecord } from '../base-model';
 import { LoyaltyProvider, SsoProvider } from '../enums';
+import type { PunchhUser } from '../loyalty/loyalty';
 import { ProfileForm } from './profile-form';
+import type { LoyaltyAccount, SsoProfile } from './sso-profile';
 import { AuthToken } from './token';
 
 /** The device's push registration. */
@@ -94,9 +96,9 @@ export class AuthenticatedUser extends UserBase {
   zenmur: any = null;
   declare userguid?: string;
   declare loyaltyId?: number | string;
-  declare loyaltyProfile?: any;
-  declare idpProfile?: any;
-  declare loyalty?: any;
+  declare loyaltyProfile?: PunchhUser | null;
+  declare idpProfile?: SsoProfile;
+  declare loyalty?: LoyaltyAccount;
 
   constructor(raw?: RawRecord | null) {
     super();

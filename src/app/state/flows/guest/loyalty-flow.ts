@@ -6,7 +6,7 @@ import type {
   WalletRewardActivation,
 } from '../../../core/models/loyalty/purchasable-reward';
 import { ZenmurLoyaltyProvider } from '../../../core/providers/loyalty-provider';
-import type { SsoProfile } from '../../../core/providers/sso-provider';
+import type { SsoProfile } from '../../../core/models/account/sso-profile';
 import { logFailure } from '../failure-details';
 import { FlowFailures } from '../flow-failures';
 import { FlowState } from '../flow-state';

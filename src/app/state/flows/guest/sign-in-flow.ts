@@ -1,6 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { AppleSignInRequest, LoyaltySignUp, SocialAuthRequest } from '../../../core/models/account/account';
+import type { LoyaltyAccount } from '../../../core/models/account/sso-profile';
 import { OAuthToken, loadTokenCipher } from '../../../core/models/account/token';
+import type { PunchhUser } from '../../../core/models/loyalty/loyalty';
 import { AuthenticatedUser } from '../../../core/models/account/user';
 import type { RawRecord } from '../../../core/models/base-model';
 import { AccountLoginEvent } from '../../../core/models/events/events';
@@ -169,10 +171,11 @@ export class SignInFlow {
 
   private async addProfiles(user: AuthenticatedUser, reply: AuthenticatedUser): Promise<void> {
     user.idpProfile ??= reply.idpProfile ?? (await this.sso.getUser(reply, true));
-    const loyalty = user.loyalty ?? reply.loyalty ?? user.idpProfile?.loyalty ?? user.idpProfile;
+    const loyalty: LoyaltyAccount | undefined =
+      user.loyalty ?? reply.loyalty ?? user.idpProfile?.loyalty ?? user.idpProfile;
     if (loyalty?.access_token) this.state.dispatch('AUTHENTICATE_OAUTH_LOYALTY', new OAuthToken(loyalty));
     const isProfile = this.loyaltyProvider.checkProfileInstance(loyalty);
-    const member = loyalty?.user ?? (isProfile ? loyalty : null);
+    const member = loyalty?.user ?? (isProfile ? (loyalty as PunchhUser) : null);
     try {
       user.loyaltyProfile = member && (await this.loyaltyProvider.getLoyaltyProfile(member));
     } catch (failure) {
