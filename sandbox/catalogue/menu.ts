@@ -45,10 +45,10 @@ function groupsOf(dish: number, groups: Group[] = []): OptionGroupRecord[] {
       description: group.name,
       explanationtext: group.hint ?? null,
       mandatory: Boolean(group.required),
-      minselects: null,
+      minselects: group.fewest ?? null,
       maxselects: group.options ?? null,
       supportschoicequantities: Boolean(group.counted),
-      minchoicequantity: null,
+      minchoicequantity: group.counted?.leastEach ?? null,
       maxchoicequantity: group.counted?.each ?? null,
       minaggregatequantity: group.counted?.least ?? null,
       maxaggregatequantity: group.counted?.most ?? null,
@@ -78,8 +78,17 @@ function groupsOf(dish: number, groups: Group[] = []): OptionGroupRecord[] {
 
 const modifiers = new Map([...dishes].map(([id, dish]) => [id, groupsOf(id, dish.groups)]));
 
+/** The rule that puts a companion into the bag, in the ids that all restaurants share. */
+function companionRule([name, quantity, ...chosen]: NonNullable<Dish['comesWith']>) {
+  const chainproductid = numberOf(name);
+  const choices = modifiersOf(chainproductid ?? 0)
+    .flatMap(({ options }) => options)
+    .filter((option) => chosen.includes(option.name))
+    .map((option) => ({ chainchoiceid: option.chainoptionid, quantity: 1 }));
+  return { chainproductid, quantity, choices };
+}
+
 function metadataOf(dish: Dish): Metadata[] {
-  const [companion, quantity] = dish.comesWith ?? [];
   return listOf({
     featured: dish.featured && 'true',
     display: dish.featured && 'featured',
@@ -88,8 +97,7 @@ function metadataOf(dish: Dish): Metadata[] {
     'ordering-tag': dish.search,
     'nutrition-link': 'https://example.com/nutrition',
     availability: dish.served && JSON.stringify(dish.served),
-    'product-add':
-      companion && JSON.stringify([{ chainproductid: numberOf(companion), quantity, choices: [] }]),
+    'product-add': dish.comesWith && JSON.stringify([companionRule(dish.comesWith)]),
     ...dish.metadata,
   });
 }
@@ -121,7 +129,7 @@ function productOf(restaurantId: number, number: number, dish: Dish, now: string
       now: servedOn(dish, now),
       isdisabled: Boolean(rangeOfGoods(restaurantId).soldOut?.includes(dish.name)),
     },
-    images: imagesOf(dish.picture),
+    images: dish.picture ? imagesOf(dish.picture) : [],
   };
 }
 

@@ -1,3 +1,4 @@
+import * as combo from './combos.ts';
 import * as choose from './options.ts';
 
 export interface Dish {
@@ -7,7 +8,7 @@ export interface Dish {
   cost?: number;
   /** Without its options, and with everything on it; null when nobody counted. */
   calories: [least: number | null, most: number];
-  picture: string;
+  picture?: string;
   groups?: choose.Group[];
   featured?: true;
   /** Offered beside a filled bag. */
@@ -22,8 +23,8 @@ export interface Dish {
   notFor?: string[];
   quantity?: [least: number, most: number];
   labels?: string[];
-  /** Put into the bag with it: a dish and how many of it. */
-  comesWith?: [name: string, quantity: number];
+  /** Put into the bag with it: a dish, how many of it, and its options. */
+  comesWith?: [name: string, quantity: number, ...options: string[]];
   metadata?: Record<string, string>;
 }
 
@@ -218,6 +219,17 @@ export const sections: Section[] = [
         picture: 'steak',
         groups: [choose.doneness, choose.extraToppings],
       },
+      {
+        name: 'Build-Your-Own Noodles',
+        description:
+          'Pick the noodle, then what it wears. Tossed in the pan to order. Allergens: Wheat, Milk, Peanuts',
+        cost: 10.25,
+        calories: [0, 810],
+        picture: 'spaghetti',
+        groups: [combo.noodles],
+        metadata: { 'pdp-form': 'accordion' },
+        search: 'pasta',
+      },
     ],
   },
   {
@@ -321,6 +333,16 @@ export const sections: Section[] = [
         groups: [choose.sweetener],
         diet: 'vegetarian',
       },
+      {
+        name: 'Sunrise Croissant',
+        description:
+          'A folded egg and melting cheese in a croissant still warm from the oven. Allergens: Wheat, Milk, Egg',
+        cost: 7.5,
+        calories: [360, 590],
+        picture: 'croissant',
+        groups: [combo.cheese, combo.spread],
+        diet: 'vegetarian',
+      },
     ],
   },
   {
@@ -400,6 +422,23 @@ export const sections: Section[] = [
         calories: [720, 720],
         picture: 'basket',
         served: { day: 'weekdays', startTime: '11:00', endTime: '15:00' },
+      },
+      {
+        name: 'Soup & Sandwich Duo',
+        description: 'A cup of tomato soup and half a sandwich to dip into it. Allergens: Wheat, Milk',
+        cost: 10.75,
+        calories: [140, 1050],
+        picture: 'soup',
+        groups: [combo.halfSandwich, combo.drinks],
+      },
+      {
+        name: 'Taco Flight',
+        description: 'Four corn tortillas with salsa verde. One filling for all, or a different one in each.',
+        cost: 12.95,
+        calories: [0, 840],
+        picture: 'taco',
+        groups: [combo.tacoFillings],
+        tags: ['gluten-free'],
       },
     ],
   },
@@ -542,6 +581,32 @@ export const sections: Section[] = [
         picture: 'flatbread',
         diet: 'vegan',
       },
+      {
+        name: 'Dumpling Sampler',
+        description:
+          'Four to eight, paid by the piece, with black vinegar on the side. Allergens: Wheat, Soy, Shellfish',
+        calories: [0, 560],
+        picture: 'dumpling',
+        groups: [combo.dumplings],
+      },
+      {
+        name: 'Buttermilk Tenders',
+        description:
+          'Four, brined overnight and fried crisp. We add a dip pot of hot honey for 50 cents. Allergens: Wheat, Milk',
+        cost: 7.95,
+        calories: [520, 520],
+        picture: 'drumstick',
+        comesWith: ['Dip Pot', 1, 'Hot Honey'],
+        search: 'chicken',
+      },
+      {
+        name: 'Dip Pot',
+        description: 'Made here every morning, for whatever you like to dunk.',
+        cost: 0.5,
+        calories: [0, 100],
+        picture: 'honey',
+        groups: [combo.dip],
+      },
     ],
   },
   {
@@ -624,6 +689,21 @@ export const sections: Section[] = [
         calories: [640, 640],
         picture: 'ice-cream',
         notFor: ['delivery', 'dispatch', 'curbside'],
+      },
+      {
+        name: 'Half-Dozen Doughnuts',
+        description: 'Choose up to three glazes and we share out the six. Allergens: Wheat, Milk, Egg',
+        cost: 14.5,
+        calories: [0, 2280],
+        picture: 'doughnut',
+        groups: [combo.glazes],
+        quantity: [1, 5],
+      },
+      {
+        name: "Baker's Surprise",
+        description: 'Whatever came out of the oven last. Too quick for a photo. Allergens: Wheat, Milk, Egg',
+        cost: 3.5,
+        calories: [300, 420],
       },
     ],
   },
@@ -722,6 +802,16 @@ export const sections: Section[] = [
         calories: [null, 0],
         picture: 'popcorn',
         diet: 'vegan',
+      },
+      {
+        name: 'Picnic Box for Two',
+        description:
+          'Two sandwiches, olives, pickles and two cookies. Bring your own blanket. Allergens: Wheat, Milk, Egg',
+        cost: 24.5,
+        calories: [1480, 1690],
+        picture: 'basket',
+        groups: [choose.bread, combo.packing, combo.napkins],
+        quantity: [1, 5],
       },
     ],
   },

@@ -16,21 +16,23 @@ export interface Group {
   layout?: string;
   metadata?: Record<string, string>;
   required?: true;
+  /** The fewest options that must be chosen. */
+  fewest?: number;
   /** The most options that can be chosen. */
   options?: number;
-  /** Options can be taken more than once: how often each, and the least and the most of all together. */
-  counted?: { each: number; least?: number; most: number };
+  /** Options can be taken more than once: how often each at least and at most, and the least and the most of all together. */
+  counted?: { leastEach?: number; each: number; least?: number; most: number };
   choices: Choice[];
 }
 
 type More = Pick<Choice, 'picture' | 'usual' | 'groups'>;
-const choice = (name: string, cost: number, calories: number, more: More = {}): Choice => ({
+export const choice = (name: string, cost: number, calories: number, more: More = {}): Choice => ({
   name,
   cost,
   calories,
   ...more,
 });
-const usual = true;
+export const usual = true;
 
 const one = (name: string, ...choices: Choice[]): Group => ({
   name,
@@ -40,7 +42,7 @@ const one = (name: string, ...choices: Choice[]): Group => ({
   choices,
 });
 
-const upTo = (options: number, name: string, ...choices: Choice[]): Group => ({
+export const upTo = (options: number, name: string, ...choices: Choice[]): Group => ({
   name,
   hint: `Choose up to ${options}`,
   layout: 'accordion',
