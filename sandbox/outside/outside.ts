@@ -1,5 +1,6 @@
 /** Services that live on another origin: the geocoder, the map's style and the card vault. */
 import type { Routes } from '../server/frame.ts';
+import { captchaRoutes } from './captcha.ts';
 import { radar } from './geocoder-forms.ts';
 import { mapStyle } from './map.ts';
 import { vaultRoutes } from './vault.ts';
@@ -8,5 +9,6 @@ export const outsideRoutes: Routes = {
   'GET /v1/search/autocomplete': radar,
   'GET /v1/geocode/forward': radar,
   'GET /map/style.json': () => mapStyle,
+  ...captchaRoutes,
   ...vaultRoutes,
 };

@@ -52,6 +52,9 @@ export interface OptionalSettings {
   /** Clears the previous event's commerce data before the next. Without it: nothing extra is sent. */
   supportsNullificationOfAnalyticsEcom: boolean;
 
+  /** Where the captcha's script is loaded from. Without it: the captcha service's own address. */
+  recaptchaJs: string;
+
   /** Parts of the address of the loyalty programme's sign-in page. Without them: no such page. */
   punchhResponseType: string;
   punchhClientId: string;

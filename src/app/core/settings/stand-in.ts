@@ -24,6 +24,9 @@ export function standIn(page: URL): Partial<Environment> {
     },
     pciProxyJs: at('/vault/fields.js'),
     oloCheckoutJs: at('/vault/checkout.js'),
+    recaptchaJs: at('/captcha/api.js'),
+    // Opened with "?captcha", the app asks for one at sign-in and sign-up.
+    recaptchaKey: page.searchParams.has('captcha') ? 'stand-in' : null,
     iosAppLink: 'https://www.apple.com/app-store/',
     androidAppLink: 'https://play.google.com/store/apps',
   };

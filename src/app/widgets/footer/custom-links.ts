@@ -4,7 +4,7 @@ const site = 'https://www.vellani.example';
 export const customLinks = {
   site,
   feedback: `${site}/feedback`,
-  loyaltyTerms: `${site}/orbello-terms`,
+  loyaltyTerms: `${site}/orbello/orbello-terms-and-conditions`,
   privacy: `${site}/privacy`,
   accessibility: `${site}/accessibility`,
   termsOfUse: `${site}/terms-of-use`,

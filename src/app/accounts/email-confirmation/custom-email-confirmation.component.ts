@@ -1,0 +1,48 @@
+import { Component, ElementRef, inject, input, signal, viewChild } from '@angular/core';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
+import { ButtonComponent } from '../../widgets/button/button.component';
+import { IconComponent } from '../../widgets/icon.component';
+import { failureText } from '../forms/failure-text';
+import { FormNoticeComponent } from '../forms/form-notice.component';
+import { SingleRequest } from '../forms/single-request';
+
+/** Asks the guest to verify the e-mail address and sign in again, and offers to send the mail once more. */
+@Component({
+  selector: 'app-custom-email-confirmation',
+  templateUrl: './custom-email-confirmation.component.html',
+  styleUrl: './custom-email-confirmation.component.css',
+  imports: [ButtonComponent, FormNoticeComponent, IconComponent, TranslatePipe],
+})
+export class CustomEmailConfirmationComponent {
+  /** The guest's loyalty token, which authorises the mail. */
+  readonly access_token = input<string | null>();
+
+  private readonly api = inject(LocalApiHelperService);
+  private readonly dialogs = inject(ModalController);
+  private readonly description = viewChild.required<ElementRef<HTMLElement>>('description');
+
+  protected readonly request = new SingleRequest();
+  protected readonly emailSent = signal(false);
+  protected readonly error = signal<string | null>(null);
+
+  protected resend(): Promise<void> {
+    return this.request.run(async () => {
+      this.error.set(null);
+      try {
+        await firstValueFrom(this.api.sendVerificationEmail(this.access_token()));
+        this.emailSent.set(true);
+        // The button that has the focus is about to go.
+        this.description().nativeElement.focus();
+      } catch (failure) {
+        this.error.set(failureText(failure));
+      }
+    });
+  }
+
+  protected async dismiss(): Promise<void> {
+    await this.dialogs.dismiss().catch(() => false);
+  }
+}

@@ -1,0 +1,28 @@
+import { Component, computed, input } from '@angular/core';
+import { type FormControl, ReactiveFormsModule } from '@angular/forms';
+import { TranslatePipe } from '@ngx-translate/core';
+import { customLinks } from '../../widgets/footer/custom-links';
+import { CustomFormErrorComponent } from '../../widgets/forms/custom-form-error.component';
+import { OutsideLinkDirective } from '../../widgets/outside-link.directive';
+import { trackControl } from './control-state';
+
+export type ConsentControls = Record<
+  'email_promo' | 'push_notifications' | 'terms_and_conditions',
+  FormControl
+>;
+
+/** The three boxes of a guest who joins the loyalty programme: e-mails, push notifications and its terms. */
+@Component({
+  selector: 'app-consents',
+  templateUrl: './consents.component.html',
+  styleUrl: './consents.component.css',
+  imports: [CustomFormErrorComponent, OutsideLinkDirective, ReactiveFormsModule, TranslatePipe],
+})
+export class ConsentsComponent {
+  /** The `controls` of the form. */
+  readonly controls = input.required<ConsentControls>();
+
+  protected readonly termsLink = customLinks.loyaltyTerms;
+  private readonly terms = trackControl(computed(() => this.controls().terms_and_conditions));
+  protected readonly areTermsRefused = computed(() => !!this.terms()?.errors && !!this.terms()?.dirty);
+}
