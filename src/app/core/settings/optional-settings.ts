@@ -54,6 +54,8 @@ export interface OptionalSettings {
 
   /** Where the captcha's script is loaded from. Without it: the captcha service's own address. */
   recaptchaJs: string;
+  /** Where Facebook's page script is loaded from. Without it: Facebook's own address. */
+  facebookJSLibrary: string;
 
   /** Parts of the address of the loyalty programme's sign-in page. Without them: no such page. */
   punchhResponseType: string;

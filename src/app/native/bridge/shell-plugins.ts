@@ -1,4 +1,5 @@
 import type { AdvertisingIdPlugin } from '@capacitor-community/advertising-id';
+import type { FacebookLoginPlugin } from '@capacitor-community/facebook-login';
 import type { ScreenBrightnessPlugin } from '@capacitor-community/screen-brightness';
 import type { FirebaseCrashlyticsPlugin } from '@capacitor-firebase/crashlytics';
 import type { FirebaseRemoteConfigPlugin } from '@capacitor-firebase/remote-config';
@@ -17,6 +18,7 @@ export interface ShellPlugins {
   AdvertisingId: AdvertisingIdPlugin;
   App: AppPlugin;
   Device: DevicePlugin;
+  FacebookLogin: FacebookLoginPlugin;
   FirebaseCrashlytics: FirebaseCrashlyticsPlugin;
   FirebaseRemoteConfig: FirebaseRemoteConfigPlugin;
   Geolocation: GeolocationPlugin;
