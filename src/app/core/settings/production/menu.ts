@@ -15,6 +15,9 @@ export const menuSettings = {
   /** The label for a "nutritional-icon-" value in the metadata. */
   nutritionalIconMapping: { vegan: 'V', vegetarian: 'VEG', 'gluten-free': 'GF' } as Record<string, string>,
 
+  /** Where the words "Nutrition" and "Allergen" of a disclaimer lead. */
+  nutritionInfoUrl: 'https://www.vellani.example/nutrition',
+
   /** Quiet time in ms before the search runs. */
   menuSearchDebounce: 700,
   menuSearchMinimumCharacters: 3,
