@@ -20,6 +20,9 @@ export function extractErrorMessage(failure: any): string | null {
 export const isUnanswered = (failure: any): boolean =>
   failure?.status === 0 || failure instanceof ProgressEvent;
 
+/** Whether the connection or the server failed, so that nothing is known about the request itself. */
+export const isOutage = (failure: any): boolean => isUnanswered(failure) || failure?.status >= 500;
+
 /** The message of an answer: the ordering backend sends records, the loyalty programme texts and lists of texts. */
 function messageIn(answer: any): string | null {
   // An answer that could not be read arrives with the parser's complaint.
