@@ -29,17 +29,26 @@ function sendVerification({ profile }: Guest, origin: string) {
   console.log(`Mail to ${profile.email}: please verify your address at ${link}`);
 }
 
+/** An unknown address gets the same answer as a known one, so that nobody learns who has an account. */
+function sendPasswordReset({ body }: Call) {
+  const guest = findGuest(body.user?.email);
+  if (guest?.awaitsMigration)
+    refuseLoyalty({ error: 'This account has not been moved yet. Please sign in to set a new password.' });
+  if (guest) console.log(`Mail to ${guest.profile.email}: here is how to reset your password.`);
+  return {};
+}
+
 function checkPassword(password: unknown, confirmation: unknown = password) {
   if (!/^(?=.*[A-Z])(?=.*[a-z])(?=.*\d)(?=.*[#?!@$%^&*-]).{8,25}$/.test(String(password)))
-    refuseLoyalty({ errors: { password: ['Password does not meet the requirements.'] } });
+    refuseLoyalty({ errors: { password: ['Password does not meet the requirements'] } });
   if (password !== confirmation)
-    refuseLoyalty({ errors: { password_confirmation: ["Passwords don't match."] } });
+    refuseLoyalty({ errors: { password_confirmation: ["Passwords don't match"] } });
 }
 
 function checkNew(email: unknown) {
   if (!/^\S+@\S+\.\S+$/.test(String(email)))
-    refuseLoyalty({ errors: { email: ['Please enter a valid e-mail address.'] } });
-  if (findGuest(email)) refuseLoyalty({ errors: { email: ['Email has already been taken.'] } });
+    refuseLoyalty({ errors: { email: ['Please enter a valid e-mail address'] } });
+  if (findGuest(email)) refuseLoyalty({ errors: { email: ['Email has already been taken'] } });
 }
 
 function login({ body }: Call) {
@@ -68,7 +77,7 @@ export function update(
   if (sent['email'] && !sameEmail(sent['email'], guest.profile.email)) checkNew(sent['email']);
   if (password) {
     if (current_password !== guest.password)
-      refuseLoyalty({ errors: { current_password: ['Current password is invalid.'] } });
+      refuseLoyalty({ errors: { current_password: ['Current password is invalid'] } });
     if (password === current_password) refuseLoyalty({ errors: { user: { password: ['cannot be same'] } } });
     checkPassword(password, password_confirmation);
     guest.password = password;
@@ -104,7 +113,7 @@ export const accountRoutes: Routes = {
     update(guest, call.body.user);
     return { user: guest.profile };
   },
-  'POST /api/punchhv2/password': () => ({}),
+  'POST /api/punchhv2/password': sendPasswordReset,
   'POST /api/punchhv2/user/migrate': ({ body, origin }) => {
     const { email, password, ...profile } = body.user;
     const guest = findGuest(email);

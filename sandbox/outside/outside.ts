@@ -1,4 +1,4 @@
-/** Services that live on another origin: the geocoder, the map's style and the card vault. */
+/** Services that live on another origin: the geocoder, the map's style, the captcha and the card vault. */
 import type { Routes } from '../server/frame.ts';
 import { captchaRoutes } from './captcha.ts';
 import { radar } from './geocoder-forms.ts';

@@ -1,0 +1,110 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  Component,
+  type ElementRef,
+  type OnInit,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { type FormControl, type FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { PasswordChange } from '../../core/models/account/account';
+import { SeoService } from '../../device/seo.service';
+import { BusyDirective } from '../../widgets/busy/busy.directive';
+import { ButtonComponent } from '../../widgets/button/button.component';
+import { IconComponent } from '../../widgets/icon.component';
+import { trackControl } from '../forms/control-state';
+import { confirmationMessages, emailMessages, passwordMessages } from '../forms/field-messages';
+import { FormFieldComponent } from '../forms/form-field.component';
+import { FormNoticeComponent } from '../forms/form-notice.component';
+import { SingleRequest } from '../forms/single-request';
+import { ForgotPasswordBase } from './forgot-password-base';
+import { passwordChangeText } from './password-change-text';
+
+export type ResetPasswordForm = FormGroup<
+  Record<'currentpassword' | 'newpassword' | 'newpasswordconfirm', FormControl>
+>;
+
+const messages = {
+  email: emailMessages,
+  current: passwordMessages,
+  new: { ...passwordMessages, required: 'Common.Labels.is_required' },
+  confirmation: { required: 'Error.confirm_new_password_required', ...confirmationMessages },
+};
+
+/** The password dialog. In mode "forgot" it asks for a reset mail; in mode "reset" it changes the password. */
+@Component({
+  selector: 'app-custom-forgot-password',
+  templateUrl: './custom-forgot-password.component.html',
+  styleUrl: './custom-forgot-password.component.css',
+  imports: [
+    BusyDirective,
+    ButtonComponent,
+    FormFieldComponent,
+    FormNoticeComponent,
+    IconComponent,
+    NgTemplateOutlet,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+})
+export class CustomForgotPasswordComponent extends ForgotPasswordBase implements OnInit {
+  readonly currentMode = input<'forgot' | 'reset'>();
+  readonly resetPasswordForm = input<ResetPasswordForm>();
+  /** Shows the e-mail form alone, for a page that has its own heading. */
+  readonly inline = input(false, { transform: booleanAttribute });
+
+  private readonly dialogs = inject(ModalController);
+  private readonly seoService = inject(SeoService);
+  private readonly translate = inject(TranslateService);
+  private readonly changeForm = viewChild<ElementRef<HTMLElement>>('changeForm');
+
+  protected readonly messages = messages;
+  protected readonly isReset = computed(() => this.currentMode() === 'reset');
+  protected readonly forgotFormState = trackControl(this.forgotPasswordForm);
+  protected readonly resetFormState = trackControl(this.resetPasswordForm);
+  protected readonly resetPasswordSuccess = signal(false);
+  protected readonly resetPasswordError = signal<string | null>(null);
+  private readonly resetRequest = new SingleRequest();
+  protected readonly resetPasswordBusy = this.resetRequest.isPending;
+
+  ngOnInit(): void {
+    if (this.currentMode() === 'forgot') this.forgotPasswordForm.set(this.createForgotPasswordForm());
+  }
+
+  ionViewWillEnter(): void {
+    this.seoService.setCustomMetaData({
+      title: 'Forgot Password | Vellani',
+      description: 'Reset your Vellani password to log back in.',
+      keywords: '',
+      robots: '',
+    });
+  }
+
+  protected async resetCurrentPassword(form: ResetPasswordForm): Promise<void> {
+    if (form.invalid) return this.formService.dirtyForm(form);
+
+    await this.resetRequest.run(async () => {
+      this.resetPasswordError.set(null);
+      this.resetPasswordSuccess.set(false);
+      try {
+        await this.appStateActions.updatePassword(new PasswordChange(form.value));
+        this.resetPasswordSuccess.set(true);
+        // The emptied form disables its button, which would drop the focus out of the dialog.
+        this.changeForm()?.nativeElement.focus({ preventScroll: true });
+        form.reset();
+      } catch (failure) {
+        this.resetPasswordError.set(passwordChangeText(failure, (key) => this.translate.instant(key)));
+      }
+    });
+  }
+
+  protected async dismissModal(): Promise<void> {
+    await this.dialogs.dismiss().catch(() => false);
+  }
+}
