@@ -52,9 +52,13 @@ export const sections = secured({
 
   CustomCompleteProfileModule: toCome,
   CustomSettingsModule: toCome,
-  CustomSigninModule: toCome,
+  CustomSigninModule: () =>
+    import('../../accounts/sign-in/custom-sign-in.routes').then((file) => file.CustomSigninModule),
   CustomSignupModule: toCome,
-  CustomForgotPasswordModule: toCome,
+  CustomForgotPasswordModule: () =>
+    import('../../accounts/password/custom-forgot-password.routes').then(
+      (file) => file.CustomForgotPasswordModule,
+    ),
 
   CustomLoyaltyModule: toCome,
   CustomScanToPayModule: toCome,

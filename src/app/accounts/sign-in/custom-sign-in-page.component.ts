@@ -1,0 +1,120 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { Component, inject, signal, viewChild } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { isUnanswered } from '../../core/http/failures';
+import { Login } from '../../core/models/account/account';
+import { AppStateActions } from '../../state/app/app-state-actions';
+import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
+import { BusyDirective } from '../../widgets/busy/busy.directive';
+import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
+import { PageVisit } from '../../widgets/page/page-visit';
+import { EmailConfirmationDialog } from '../email-confirmation/email-confirmation-dialog';
+import { SingleRequest } from '../forms/single-request';
+import {
+  CustomLoyaltyMigrationComponent,
+  type Migration,
+} from '../migration/custom-loyalty-migration.component';
+import { migrationFailureText } from '../migration/migration-failure';
+import { CustomSignInComponent } from './custom-sign-in.component';
+import type { EmailLogin } from './sign-in-base';
+import { awaitsMigration } from './sign-in-failure';
+import { SignInPageBase } from './sign-in-page-base';
+
+/**
+ * Looks an account up before it signs the guest in. An unverified address gets a verification mail instead, and an
+ * account of the brand's former app is moved first. An answer that comes after the guest has left shows nothing.
+ */
+@Component({
+  selector: 'app-custom-sign-in-page',
+  templateUrl: './custom-sign-in-page.component.html',
+  styleUrl: './custom-sign-in-page.component.css',
+  imports: [
+    BusyDirective,
+    CustomFooterComponent,
+    CustomLoyaltyMigrationComponent,
+    CustomSignInComponent,
+    IonContent,
+    TranslatePipe,
+  ],
+  providers: [PageVisit],
+})
+export class CustomSignInPageComponent extends SignInPageBase {
+  private readonly api = inject(LocalApiHelperService);
+  private readonly appStateActions = inject(AppStateActions);
+  private readonly emailConfirmation = inject(EmailConfirmationDialog);
+  private readonly signInForm = viewChild(CustomSignInComponent);
+  private readonly request = new SingleRequest();
+
+  protected readonly loading = this.request.isPending;
+  /** The address of the account that is being moved. While there is one, the migration step replaces the form. */
+  protected readonly migratingEmail = signal<string | null>(null);
+  protected readonly migrationErrorMessage = signal('');
+
+  override ionViewDidLeave(): void {
+    super.ionViewDidLeave();
+    this.hideLoyaltyMigrationStep();
+  }
+
+  protected async startLoginFlow(login: EmailLogin, form: CustomSignInComponent): Promise<void> {
+    const visit = this.visit.current();
+    try {
+      const unverifiedToken = await this.request.run(() => this.signInOrSendVerification(login, form));
+      if (unverifiedToken && !visit.hasEnded()) await this.emailConfirmation.open(unverifiedToken);
+    } catch (failure) {
+      if (visit.hasEnded()) return;
+      const body = bodyOf(failure);
+      if (awaitsMigration(body)) this.showLoyaltyMigrationStep(login.email);
+      else form.handleError(body);
+    }
+  }
+
+  protected async migrateUser(email: string, migration: Migration): Promise<void> {
+    const visit = this.visit.current();
+    this.migrationErrorMessage.set('');
+    try {
+      const reply = await this.request.run(() =>
+        firstValueFrom(this.api.migrateUser({ email, ...migration })),
+      );
+      if (!reply || visit.hasEnded()) return;
+      await this.emailConfirmation.open(reply.access_token.token);
+      this.hideLoyaltyMigrationStep();
+    } catch (failure) {
+      if (!visit.hasEnded()) this.migrationErrorMessage.set(migrationFailureText(failure));
+    }
+  }
+
+  /** For an unverified address, gives the token that authorises further verification mails. It is never stored. */
+  private async signInOrSendVerification(
+    login: EmailLogin,
+    form: CustomSignInComponent,
+  ): Promise<string | null> {
+    const { user, access_token } = await firstValueFrom(this.api.loginUser(login));
+    if (user.email_verified) {
+      await this.authenticate(login, form);
+      return null;
+    }
+    await firstValueFrom(this.api.sendVerificationEmail(access_token.token));
+    return access_token.token;
+  }
+
+  private async authenticate({ email, password }: EmailLogin, form: CustomSignInComponent): Promise<void> {
+    await this.appStateActions.authenticate(new Login({ login: email, password }), form.getCaptchaValue());
+    // A guest who has left and come back meanwhile has a new form, and must not be left in front of it.
+    (this.signInForm() ?? form).hanleSuccess();
+  }
+
+  private showLoyaltyMigrationStep(email: string): void {
+    this.migrationErrorMessage.set('');
+    this.migratingEmail.set(email);
+  }
+
+  private hideLoyaltyMigrationStep(): void {
+    this.migratingEmail.set(null);
+  }
+}
+
+/** The loyalty requests fail with the HTTP failure; `authenticate` fails with its body already. */
+const bodyOf = (failure: unknown): unknown =>
+  failure instanceof HttpErrorResponse && !isUnanswered(failure) ? failure.error : failure;
