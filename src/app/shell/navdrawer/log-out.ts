@@ -1,9 +1,8 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { TranslateService } from '@ngx-translate/core';
 import { AppStateActions } from '../../state/app/app-state-actions';
-import { ask } from '../../state/app/ask';
 import { RootStore } from '../../state/root-state';
+import { Confirmations } from '../../widgets/alerts/confirmations';
 
 /** Signs the guest out, once the guest has confirmed it. */
 @Injectable({ providedIn: 'root' })
@@ -11,21 +10,13 @@ export class LogOut {
   private readonly store = inject(RootStore);
   private readonly appStateActions = inject(AppStateActions);
   private readonly router = inject(Router);
-  private readonly translate = inject(TranslateService);
+  private readonly confirmations = inject(Confirmations);
 
   /** A backend that doesn't answer is waited for some seconds. */
   readonly isUnderWay = signal(false);
 
   async handleOnLogout(): Promise<void> {
-    const text = (name: string) => this.translate.instant(`Alert_Action.Logout.${name}`);
-    const answer = await ask(this.store, {
-      title: text('title'),
-      description: [text('description')],
-      button: text('buttonLabel'),
-      closeButton: text('closeButton'),
-      hasCloseButton: true,
-    });
-    if (answer !== 'primary') return;
+    if (!(await this.confirmations.confirmSignOut())) return;
 
     this.isUnderWay.set(true);
     // By then this device has forgotten the guest, also when the rest could not be done for want of a connection.

@@ -50,7 +50,10 @@ export const sections = secured({
   CustomRecentModule: toCome,
   OrderDetailsModule: toCome,
 
-  CustomCompleteProfileModule: toCome,
+  CustomCompleteProfileModule: () =>
+    import('../../accounts/complete-profile/custom-complete-profile.routes').then(
+      (file) => file.CustomCompleteProfileModule,
+    ),
   CustomSettingsModule: toCome,
   CustomSigninModule: () =>
     import('../../accounts/sign-in/custom-sign-in.routes').then((file) => file.CustomSigninModule),

@@ -82,7 +82,8 @@ export interface AppState {
   walletRewards?: LoyaltyReward[] | null;
   purchasableRewards?: PurchasableReward[] | null;
   loyaltyChallenges: LoyaltyChallenge[] | null;
-  viewedRewards?: boolean;
+  /** A flag for all rewards, or the purchase ids of those that the guest has seen. */
+  viewedRewards?: boolean | string[];
   viewedChallengeTab: boolean;
 
   openAlert?: boolean;

@@ -1,0 +1,142 @@
+import { Component, DestroyRef, ElementRef, inject, input, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { loggable } from '../../core/http/without-tokens';
+import { ProfileForm } from '../../core/models/account/profile-form';
+import { PunchhUser } from '../../core/models/loyalty/loyalty';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import { CustomEmbeddedLocationFinderComponent } from '../../locations/embedded-finder/custom-embedded-location-finder.component';
+import { AppStateActions } from '../../state/app/app-state-actions';
+import { AppStateSelectors } from '../../state/app/app-state-selectors';
+import { BusyDirective } from '../../widgets/busy/busy.directive';
+import { ButtonComponent } from '../../widgets/button/button.component';
+import { IconComponent } from '../../widgets/icon.component';
+import { DashboardService } from '../dashboard.service';
+import { birthdayMessages, birthdayValidators, toShownBirthday, toStoredBirthday } from '../forms/birthday';
+import { trackValidity } from '../forms/control-state';
+import { failureText } from '../forms/failure-text';
+import { FormFieldComponent } from '../forms/form-field.component';
+import { FormNoticeComponent } from '../forms/form-notice.component';
+import { SingleRequest } from '../forms/single-request';
+import { addToFavorites } from './add-to-favorites';
+
+/** Asks a signed-in guest for a birthday and a favourite restaurant. Its second slide is the finder. */
+@Component({
+  selector: 'app-custom-complete-profile',
+  templateUrl: './custom-complete-profile.component.html',
+  styleUrl: './custom-complete-profile.component.css',
+  imports: [
+    BusyDirective,
+    ButtonComponent,
+    CustomEmbeddedLocationFinderComponent,
+    FormFieldComponent,
+    FormNoticeComponent,
+    IconComponent,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+})
+export class CustomCompleteProfileComponent {
+  /** False on the page of its own, where there is nothing to close. */
+  readonly isDialog = input(true);
+
+  private readonly actions = inject(AppStateActions);
+  private readonly dialogs = inject(ModalController);
+  private readonly dashboardService = inject(DashboardService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly title = viewChild.required<ElementRef<HTMLElement>>('title');
+  /** The latest removal from the favourites. An addition waits for it, since both may name the same restaurant. */
+  private removal = Promise.resolve();
+
+  protected readonly cpForm = new FormGroup({
+    birthday: new FormControl<string | null>(null, [Validators.required, ...birthdayValidators]),
+    favLocation: new FormControl<string | null>(null, Validators.required),
+  });
+  protected readonly isValid = trackValidity(this.cpForm);
+  protected readonly birthdayMessages = birthdayMessages;
+  protected readonly favoriteLocation = signal<Restaurant | null>(null);
+  /** True on the finder's slide. */
+  protected readonly showBackButton = signal(false);
+  protected readonly saving = new SingleRequest();
+  protected readonly error = signal<string | null>(null);
+  protected readonly isSaved = signal(false);
+
+  constructor() {
+    const { birthday } = this.cpForm.controls;
+    // After a reload the profile may come later than the view.
+    inject(AppStateSelectors)
+      .punchhUser.pipe(takeUntilDestroyed())
+      .subscribe((user) => {
+        if (birthday.pristine) birthday.setValue(toShownBirthday(user?.birthday));
+      });
+  }
+
+  protected slidePrev(): void {
+    this.showSlide({ isFinder: false });
+  }
+
+  protected slideNext(): void {
+    this.showSlide({ isFinder: true });
+  }
+
+  protected async submitForm(): Promise<void> {
+    const store = this.favoriteLocation();
+    if (store && this.cpForm.valid) await this.saving.run(() => this.save(store));
+  }
+
+  protected reformatDate(keyUp: KeyboardEvent, controlName: string): void {
+    this.dashboardService.reformatDate(keyUp, this.cpForm, controlName);
+  }
+
+  protected selectLocation(store: Restaurant): void {
+    this.favoriteLocation.set(store);
+    this.cpForm.controls.favLocation.setValue(store.extref);
+    this.slidePrev();
+  }
+
+  protected changeFavoriteLocation(store: Restaurant): void {
+    this.removal = this.deleteFavoriteLocation(store);
+    this.cpForm.controls.favLocation.setValue(null);
+    this.slideNext();
+  }
+
+  protected async dismissModal(result?: boolean): Promise<void> {
+    // Once this dialog has gone, the one on top is somebody else's.
+    if (this.isDialog() && !this.destroyRef.destroyed) await this.dialogs.dismiss(result).catch(() => false);
+  }
+
+  private async save(store: Restaurant): Promise<void> {
+    const { birthday, favLocation } = this.cpForm.getRawValue();
+    const changes = { favourite_location_ids: String(favLocation), birthday: toStoredBirthday(birthday) };
+    this.error.set(null);
+    this.isSaved.set(false);
+    try {
+      await this.actions.updateUser(new ProfileForm(new PunchhUser(changes)));
+    } catch (failure) {
+      console.error(loggable(failure));
+      this.error.set(failureText(failure));
+      return;
+    }
+    void this.removal.then(() => addToFavorites(this.actions, store));
+    this.isSaved.set(true);
+    await this.dismissModal();
+  }
+
+  private async deleteFavoriteLocation(store: Restaurant): Promise<void> {
+    try {
+      await this.actions.deleteFavoriteLocation(store);
+      const hasChosenSince = !!this.cpForm.controls.favLocation.value;
+      if (!hasChosenSince) this.favoriteLocation.set(null);
+    } catch (failure) {
+      console.error(loggable(failure));
+    }
+  }
+
+  /** The pressed button leaves with its slide, so the focus goes to the title, which names the new one. */
+  private showSlide({ isFinder }: { isFinder: boolean }): void {
+    this.showBackButton.set(isFinder);
+    this.title().nativeElement.focus();
+  }
+}

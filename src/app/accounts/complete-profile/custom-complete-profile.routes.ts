@@ -1,0 +1,6 @@
+import type { Routes } from '@angular/router';
+import { CustomCompleteProfilePageComponent } from './custom-complete-profile-page.component';
+
+export const CustomCompleteProfileModule: Routes = [
+  { path: '', component: CustomCompleteProfilePageComponent },
+];
