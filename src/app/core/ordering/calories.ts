@@ -2,7 +2,7 @@
 export interface CalorieSource {
   basecalories?: number | null;
   maxcalories?: number | null;
-  selected?: boolean | null;
+  selected?: boolean | 1 | null;
   metadata?: { key?: string | null; value?: unknown }[] | null;
   options?: CalorieSource[] | null;
   modifiers?: CalorieSource[] | null;

@@ -42,7 +42,8 @@ export const sections = secured({
       (file) => file.CustomLocationFinderModule,
     ),
   CustomMenuModule: toCome,
-  CustomProductModule: toCome,
+  CustomProductModule: () =>
+    import('../../menu/product-page/custom-product.routes').then((file) => file.CustomProductModule),
 
   CustomBagModule: toCome,
   CustomCheckoutModule: toCome,

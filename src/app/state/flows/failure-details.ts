@@ -3,6 +3,7 @@ import { loggable } from '../../core/http/without-tokens';
 
 /** An HTTP failure holds the response body in `error`, and the body holds the backend's error record in `error`. */
 interface BackendFailure {
+  status?: number;
   num?: number | string;
   message?: string;
   error?: BackendFailure;

@@ -47,7 +47,7 @@ export class FlowFailures {
     if (label) logFailure(label, failure);
     const body = asBackendFailure(failure).error || failure;
     this.errors(body);
-    return body;
+    return withServerStatus(body, failure);
   }
 
   /** Runs `step`; when it fails, throws what `record` returns. */
@@ -63,4 +63,10 @@ export class FlowFailures {
   loadForGuest<T extends ActionType>(type: T, read: () => Promise<PayloadOf<T>>): Promise<AppAction<T>> {
     return this.recordOnFailure(() => this.state.storeForGuest(type, read));
   }
+}
+
+/** A server error's body may read like a refusal, or be a gateway's page: its status lets callers tell them apart. */
+function withServerStatus(body: unknown, failure: unknown): unknown {
+  const { status = 0 } = asBackendFailure(failure);
+  return status >= 500 && body !== failure ? { ...(typeof body === 'object' && body), status } : body;
 }

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { ZenmurLocationService } from '../../../core/clients/location-client';
 import { OloOrderingService } from '../../../core/clients/ordering-client';
-import { extractErrorMessage, isUnanswered } from '../../../core/http/failures';
+import { extractErrorMessage, isOutage } from '../../../core/http/failures';
 import type { Basket } from '../../../core/models/basket/basket';
 import type { BasketProduct } from '../../../core/models/basket/basket-product';
 import { sameId } from '../../../core/models/ids';
@@ -146,9 +146,9 @@ export class BasketFlow {
     }
   }
 
-  /** A refused change may have been applied in part. Skipped without a connection, where reading would clear the basket. */
+  /** A refused change may have been applied in part. Skipped in an outage, where reading would clear the basket. */
   private async refreshAfterRefusal(refusal: unknown): Promise<void> {
-    if (isUnanswered(refusal)) return;
+    if (isOutage(refusal)) return;
     await this.refreshBasket().catch((failure) => logFailure('The basket could not be refreshed: ', failure));
   }
 

@@ -1,0 +1,49 @@
+import type { GroupValue } from '../../product-form/rules/form-values';
+import { sumQuantities } from '../../product-form/rules/group-rules';
+
+/** The name as markup for the sanitizer, with its first "®" raised. */
+export const formatProductName = (name: string | null | undefined) =>
+  (name ?? '').replace('®', '<sup>®</sup>');
+
+export function splitDescription(description: string | null | undefined): {
+  about: string;
+  allergens: string;
+} {
+  const [about, allergens = ''] = (description ?? '').split('Allergens:');
+  return { about, allergens };
+}
+
+/** Copies of the groups in which something is chosen; with prices, an entry reads "Banana (+$0.50)". */
+export function modifiersWithSubtext(groups: GroupValue[], withPrices: boolean): GroupValue[] {
+  return groups
+    .filter(({ subText }) => subText.length)
+    .map((group) => ({
+      ...group,
+      subText: group.subText.map((entry) => {
+        const priced = withPrices && group.options.find(({ name, cost }) => name === entry && cost);
+        return priced ? `${entry} (+$${priced.cost.toFixed(2)})` : entry;
+      }),
+    }));
+}
+
+/** The choices as one sentence, those of nested groups after their parents'; empty when nothing is chosen. */
+export function summarize(groups: GroupValue[]): string {
+  const listEntries = ({ subText, options }: GroupValue): string[] => [
+    ...subText,
+    ...options.filter(({ selected }) => selected).flatMap(({ modifiers }) => modifiers.flatMap(listEntries)),
+  ];
+  const entries = groups.flatMap(listEntries).filter(Boolean);
+  return entries.length ? `${entries.join(', ')}.` : '';
+}
+
+/** A product that consists of what the guest must choose has no calories until the first choice. */
+export function totalCalories(groups: GroupValue[], baseCalories: number): number {
+  const awaitsChoice = groups.some(({ mandatory }) => mandatory) && !groups.some(sumQuantities);
+  return awaitsChoice ? 0 : baseCalories;
+}
+
+/** The range begins with the calories as chosen and ends with the product's own maximum. */
+export function calorieRange(baseCalories: number, productMaximum: number): string {
+  if (baseCalories <= 0) return '0';
+  return productMaximum ? `${baseCalories}-${productMaximum}` : `${baseCalories}`;
+}

@@ -1,0 +1,37 @@
+import { DestroyRef, Injectable, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { timer } from 'rxjs';
+import { AppStateSelectors } from '../../state/app/app-state-selectors';
+import type { GroupNode } from '../product-form/form-nodes';
+
+const second = 1000;
+
+/** What the body of a product page and the forms inside it have in common, so that its timers run once. */
+@Injectable()
+export class PdpState {
+  private readonly lifetime = inject(DestroyRef);
+  private readonly openGroups = signal<ReadonlySet<GroupNode>>(new Set());
+  private hasStarted = false;
+
+  readonly basket = toSignal(inject(AppStateSelectors).basket);
+  readonly isAvailable = signal(true);
+
+  /** Only the first call counts, which is that of the outermost component. */
+  start(timers: { everySecond: () => void; afterOneSecond: () => void }): void {
+    if (this.hasStarted) return;
+    this.hasStarted = true;
+    timer(0, second).pipe(takeUntilDestroyed(this.lifetime)).subscribe(timers.everySecond);
+    timer(second).pipe(takeUntilDestroyed(this.lifetime)).subscribe(timers.afterOneSecond);
+  }
+
+  isOpen(group: GroupNode): boolean {
+    return this.openGroups().has(group);
+  }
+
+  setOpen(group: GroupNode, isOpen: boolean): void {
+    const groups = new Set(this.openGroups());
+    if (isOpen) groups.add(group);
+    else groups.delete(group);
+    this.openGroups.set(groups);
+  }
+}

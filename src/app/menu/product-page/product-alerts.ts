@@ -1,0 +1,38 @@
+import { Injectable, inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslateService } from '@ngx-translate/core';
+import { extractErrorMessage, isOutage } from '../../core/http/failures';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import { ask } from '../../state/app/ask';
+import { RootStore } from '../../state/root-state';
+
+export const menuRoute = (store: Pick<Restaurant, 'slug'> | null | undefined) =>
+  store?.slug ? ['/location', store.slug, 'menu'] : ['/menu'];
+
+/** What the product page says when something goes wrong. */
+@Injectable({ providedIn: 'root' })
+export class ProductAlerts {
+  private readonly store = inject(RootStore);
+  private readonly translate = inject(TranslateService);
+  private readonly navigation = inject(NavController);
+
+  /** Without a message the product counts as not found, and closing the alert leads to the restaurant's menu. */
+  async showError(restaurant: Restaurant | null | undefined, message?: string | null): Promise<void> {
+    const text = (key: string): string => this.translate.instant(key);
+    await ask(this.store, {
+      title: text('Common.Labels.Error'),
+      description: [message || text('Error.unable_to_find_product')],
+      button: text(message ? 'Common.Labels.Got_It' : 'Common.Labels.browse_the_menu'),
+      closeButton: text(message ? 'Common.Labels.Ok' : 'Common.Labels.Nevermind'),
+      hasCloseButton: false,
+      kitAlert: true,
+    });
+    if (!message) await this.navigation.navigateBack(menuRoute(restaurant), { replaceUrl: true });
+  }
+
+  /** The backend's reason for a refusal, if it gave one; a general text when the add failed in any other way. */
+  explainFailedAdd(failure: unknown): string | null {
+    if (!failure || isOutage(failure)) return this.translate.instant('Error.bag_not_updated');
+    return extractErrorMessage(Array.isArray(failure) ? failure[0] : failure);
+  }
+}

@@ -1,0 +1,39 @@
+import { DOCUMENT, Injectable, SecurityContext, inject } from '@angular/core';
+import { DomSanitizer } from '@angular/platform-browser';
+import { sameId } from '../../core/models/ids';
+import { Restaurant } from '../../core/models/restaurant/restaurant';
+import { GlobalService } from '../../locations/order-start/global.service';
+import { AppStateActions } from '../../state/app/app-state-actions';
+import { RootStore } from '../../state/root-state';
+
+/** Gets the guest's order to the restaurant that a product's address names. */
+@Injectable({ providedIn: 'root' })
+export class ProductRestaurant {
+  private readonly actions = inject(AppStateActions);
+  private readonly store = inject(RootStore);
+  private readonly globalService = inject(GlobalService);
+  private readonly sanitizer = inject(DomSanitizer);
+  private readonly window = inject(DOCUMENT).defaultView!;
+
+  /** Looks the restaurant up, chooses it, and begins or moves the order there. */
+  async choose(slugOrId: string | number): Promise<Restaurant | undefined> {
+    const found = await this.actions.getLocation(slugOrId);
+    const restaurant = found && 'payload' in found ? found.payload : found;
+    return restaurant instanceof Restaurant && restaurant.id ? restaurant : undefined;
+  }
+
+  /** Moves an order that is still elsewhere, and gives the restaurant at which the order is afterwards. */
+  async bringOrderTo(restaurant: Restaurant): Promise<Restaurant | undefined> {
+    const { basket } = this.store.getValue().appState;
+    if (!basket || sameId(basket.vendorid, restaurant.id)) return restaurant;
+    return this.globalService.beginOrderAt(restaurant).then(
+      () => restaurant,
+      () => this.choose(basket.vendorid!),
+    );
+  }
+
+  /** For a restaurant that takes its orders on a site of its own. */
+  leaveFor(site: string): void {
+    this.window.location.replace(this.sanitizer.sanitize(SecurityContext.URL, site) ?? '');
+  }
+}
