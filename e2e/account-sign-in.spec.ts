@@ -19,7 +19,8 @@ function watchPosts(page: Page): string[] {
   const posts: string[] = [];
   page.on('request', (request) => {
     const { pathname } = new URL(request.url());
-    if (request.method() === 'POST' && pathname.includes('/punchhv2/')) posts.push(pathname.split('/').pop()!);
+    if (request.method() === 'POST' && pathname.includes('/punchhv2/'))
+      posts.push(pathname.split('/').pop()!);
   });
   return posts;
 }
@@ -51,7 +52,9 @@ for (const [build, options] of Object.entries({ web: {}, phone: phoneApp })) {
 
       await expectToSettle(page, '/location?from=mail');
       expect(posts).toEqual(['login-user', 'login']);
-      expect(await page.evaluate(() => JSON.stringify([localStorage, sessionStorage]))).not.toContain(password);
+      expect(await page.evaluate(() => JSON.stringify([localStorage, sessionStorage]))).not.toContain(
+        password,
+      );
     });
   });
 }

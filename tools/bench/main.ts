@@ -11,11 +11,12 @@ import { startSandbox } from '../../sandbox/server/server.ts';
 import { launchOptions } from '../browser.ts';
 import type { Figures, PageBench } from './measure.ts';
 import { finder } from './pages/finder.ts';
+import { signIn } from './pages/sign-in.ts';
 import { start } from './pages/start.ts';
 import { openPhone, phoneDescription } from './phone.ts';
 import { printReport } from './report.ts';
 
-const benches: Record<string, PageBench> = { start, finder };
+const benches: Record<string, PageBench> = { start, finder, 'sign-in': signIn };
 
 const options = parseArgs({
   options: {

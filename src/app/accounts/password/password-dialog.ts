@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Sheets, sheetOf } from '../../widgets/sheets/sheets';
+import { SingleRequest } from '../forms/single-request';
 import { CustomForgotPasswordComponent, type ResetPasswordForm } from './custom-forgot-password.component';
 
 const cssClass = 'forgot-password';
@@ -8,10 +9,12 @@ const cssClass = 'forgot-password';
 @Injectable({ providedIn: 'root' })
 export class PasswordDialog {
   private readonly sheets = inject(Sheets);
+  /** A double press opens one dialog. */
+  private readonly opening = new SingleRequest();
 
   async openForgot(): Promise<void> {
     const options = { cssClass, componentProps: { currentMode: 'forgot' } };
-    await this.sheets.open(CustomForgotPasswordComponent, options, sheetOf(0.75));
+    await this.opening.run(() => this.sheets.open(CustomForgotPasswordComponent, options, sheetOf(0.75)));
   }
 
   /** The form outlives the dialog, so it is emptied afterwards: no password stays behind. */
@@ -21,7 +24,7 @@ export class PasswordDialog {
       cssClass,
       componentProps: { currentMode: 'reset', resetPasswordForm },
     };
-    await this.sheets.open(CustomForgotPasswordComponent, options, sheetOf(1));
+    await this.opening.run(() => this.sheets.open(CustomForgotPasswordComponent, options, sheetOf(1)));
     resetPasswordForm.reset();
   }
 }

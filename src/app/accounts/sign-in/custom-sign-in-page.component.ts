@@ -45,9 +45,10 @@ export class CustomSignInPageComponent extends SignInPageBase {
   private readonly appStateActions = inject(AppStateActions);
   private readonly emailConfirmation = inject(EmailConfirmationDialog);
   private readonly signInForm = viewChild(CustomSignInComponent);
-  private readonly request = new SingleRequest();
+  /** Pending until the flow's dialog closes, so that Enter can't submit again while the dialog opens. */
+  private readonly flow = new SingleRequest();
 
-  protected readonly loading = this.request.isPending;
+  protected readonly loading = signal<Promise<unknown> | null>(null);
   /** The address of the account that is being moved. While there is one, the migration step replaces the form. */
   protected readonly migratingEmail = signal<string | null>(null);
   protected readonly migrationErrorMessage = signal('');
@@ -57,32 +58,38 @@ export class CustomSignInPageComponent extends SignInPageBase {
     this.hideLoyaltyMigrationStep();
   }
 
-  protected async startLoginFlow(login: EmailLogin, form: CustomSignInComponent): Promise<void> {
+  protected startLoginFlow(login: EmailLogin, form: CustomSignInComponent): Promise<void> {
     const visit = this.visit.current();
-    try {
-      const unverifiedToken = await this.request.run(() => this.signInOrSendVerification(login, form));
-      if (unverifiedToken && !visit.hasEnded()) await this.emailConfirmation.open(unverifiedToken);
-    } catch (failure) {
-      if (visit.hasEnded()) return;
-      const body = bodyOf(failure);
-      if (awaitsMigration(body)) this.showLoyaltyMigrationStep(login.email);
-      else form.handleError(body);
-    }
+    return this.flow.run(async () => {
+      try {
+        const unverifiedToken = await this.showBusy(this.signInOrSendVerification(login, form));
+        if (unverifiedToken && !visit.hasEnded()) await this.emailConfirmation.open(unverifiedToken);
+      } catch (failure) {
+        if (visit.hasEnded()) return;
+        const body = bodyOf(failure);
+        if (awaitsMigration(body)) this.showLoyaltyMigrationStep(login.email);
+        else form.handleError(body);
+      }
+    });
   }
 
-  protected async migrateUser(email: string, migration: Migration): Promise<void> {
+  protected migrateUser(email: string, migration: Migration): Promise<void> {
     const visit = this.visit.current();
-    this.migrationErrorMessage.set('');
-    try {
-      const reply = await this.request.run(() =>
-        firstValueFrom(this.api.migrateUser({ email, ...migration })),
-      );
-      if (!reply || visit.hasEnded()) return;
-      await this.emailConfirmation.open(reply.access_token.token);
-      this.hideLoyaltyMigrationStep();
-    } catch (failure) {
-      if (!visit.hasEnded()) this.migrationErrorMessage.set(migrationFailureText(failure));
-    }
+    return this.flow.run(async () => {
+      this.migrationErrorMessage.set('');
+      try {
+        const reply = await this.showBusy(firstValueFrom(this.api.migrateUser({ email, ...migration })));
+        if (!visit.hasEnded()) await this.emailConfirmation.open(reply.access_token.token);
+        this.hideLoyaltyMigrationStep();
+      } catch (failure) {
+        this.migrationErrorMessage.set(migrationFailureText(failure));
+      }
+    });
+  }
+
+  private showBusy<T>(work: Promise<T>): Promise<T> {
+    this.loading.set(work);
+    return work;
   }
 
   /** For an unverified address, gives the token that authorises further verification mails. It is never stored. */

@@ -1,0 +1,14 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { migrationFailureText } from './migration-failure';
+
+it.each([
+  [
+    { error: { errors: { password: ['Too short', 'Too plain'], email: ['Unknown'] } } },
+    'Too short\nToo plain\nUnknown',
+  ],
+  [{ error: { errors: 'Moved already' } }, 'Moved already'],
+  [{ error: { message: 'Rate limit' } }, 'Rate limit'],
+  [new ProgressEvent('error'), 'Unknown error occurred'],
+])('the body %j reads %j', (error, text) => {
+  expect(migrationFailureText(new HttpErrorResponse({ error }))).toBe(text);
+});

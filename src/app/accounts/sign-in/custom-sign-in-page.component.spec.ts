@@ -1,0 +1,121 @@
+import { TestBed } from '@angular/core/testing';
+import { Router, provideRouter } from '@angular/router';
+import { provideDialogs } from '../../../testing/dialogs';
+import { fill, submit, textsOf } from '../../../testing/forms';
+import { HeadlessApp, newRegular } from '../../../testing/headless-app';
+import { environment } from '../../core/settings/environment';
+import { provideTexts } from '../../core/texts/provide-texts';
+import { DeviceService } from '../../device/device.service';
+import { CustomSignInPageComponent } from './custom-sign-in-page.component';
+
+let app: HeadlessApp;
+let page: CustomSignInPageComponent;
+let navigations: string[];
+
+const eventually = <T>(read: () => T) => expect.poll(read, { timeout: 4000 });
+const expectIdle = () => eventually(() => textsOf('.is-busy')).toEqual([]);
+
+function enter() {
+  page.ionViewWillEnter();
+  TestBed.tick();
+}
+
+function leave() {
+  page.ionViewDidLeave();
+  TestBed.tick();
+}
+
+function signInAs(name: string): string {
+  const email = `${name}+${crypto.randomUUID()}@vellani.example`;
+  fill('email', email);
+  fill('password', 'Welcome1!');
+  submit();
+  return email;
+}
+
+beforeEach(() => {
+  app = new HeadlessApp([
+    provideDialogs(),
+    provideTexts(),
+    provideRouter([]),
+    { provide: DeviceService, useValue: {} },
+  ]);
+  Object.assign(environment, { isMobileApp: false, showComponentFooter: false });
+  navigations = [];
+  vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockImplementation(
+    async (url) => !!navigations.push(String(url)),
+  );
+  page = TestBed.createComponent(CustomSignInPageComponent).componentInstance;
+  app.actions.setRedirect('/rewards?tab=history');
+});
+afterEach(() => app.close());
+
+it.each([
+  [true, ['POST /punchhv2/login-user', 'POST /punchhv2/login']],
+  [false, ['POST /punchhv2/login']],
+])(
+  'with migrateUser %s, a double press signs in once and uses up the redirect',
+  async (migrateUser, calls) => {
+    environment.migrateUser = migrateUser;
+    enter();
+    signInAs('ann');
+    submit();
+    await eventually(() => navigations).toEqual(['/rewards?tab=history']);
+    expect(app.backend.sent.filter((call) => call.includes('/login'))).toEqual(calls);
+    expect(app.state.redirect).toBeNull();
+  },
+);
+
+it('sends a signed-in guest away, and keeps the redirect', async () => {
+  await app.signIn(newRegular());
+  enter();
+  expect(navigations).toEqual(['/rewards?tab=history']);
+  expect(app.state.redirect).toBe('/rewards?tab=history');
+});
+
+it('begins the next visit with a remembered address, but no password', async () => {
+  enter();
+  document.querySelector<HTMLInputElement>('[type=checkbox]')!.click();
+  const email = signInAs('ann');
+  await eventually(() => navigations).toHaveLength(1);
+  leave();
+  await app.actions.userLoggedOut();
+  enter();
+  expect([...document.querySelectorAll<HTMLInputElement>('.field input')].map(({ value }) => value)).toEqual([
+    email,
+    '',
+  ]);
+});
+
+it('shows a refusal as text, and no dialog, when the verification mail fails', async () => {
+  app.backend.refuse(/send_verification_email/, '<b>No</b> mail');
+  enter();
+  signInAs('ben');
+  await eventually(() => textsOf('.notice')).toEqual(['<b>No</b> mail']);
+  expect(textsOf('[role=dialog]')).toEqual([]);
+});
+
+it.each([
+  ['ann', true],
+  ['ben', false],
+  ['cleo', false],
+])('leaves %s in peace when the answer comes after the page was left', async (name, isSignedIn) => {
+  const release = app.backend.hold(/login-user/);
+  enter();
+  signInAs(name);
+  leave();
+  release();
+  await expectIdle();
+  expect(!!app.state.authentication).toBe(isSignedIn);
+  expect(navigations).toEqual([]);
+  expect(textsOf('[role=dialog], form')).toEqual([]);
+});
+
+it('shows the sign-in form to whoever comes after an abandoned migration', async () => {
+  enter();
+  signInAs('cleo');
+  await eventually(() => textsOf('h2')).toEqual(['Welcome to the new Vellani experience!']);
+  leave();
+  enter();
+  expect(textsOf('[type=submit]')).toEqual(['Sign in']);
+});
