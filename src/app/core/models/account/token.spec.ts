@@ -2,9 +2,20 @@ import { environment } from '../../settings/environment';
 import { PunchhUser } from '../loyalty/loyalty';
 import { AuthToken, OAuthToken, SsoAuthResponse, loadTokenCipher } from './token';
 
-beforeAll(loadTokenCipher);
+it('keeps a refresh token that comes before the cipher, and never shows it in the clear', async () => {
+  const token = new AuthToken({ token: 'early', refreshToken: 'refresh me' });
+  const tokens = [token, new OAuthToken(token)];
+  expect(tokens.map((each) => each.getRefreshToken())).toEqual(['refresh me', 'refresh me']);
+  expect(JSON.stringify(tokens)).not.toContain('refresh me');
+
+  await vi.waitFor(() => expect(tokens.map(({ ready }) => ready)).toEqual([true, true]), 5000);
+  const restored: object[] = JSON.parse(JSON.stringify(tokens));
+  expect(restored.map((raw) => new AuthToken(raw).getRefreshToken())).toEqual(['refresh me', 'refresh me']);
+});
 
 describe('tokens', () => {
+  beforeAll(loadTokenCipher);
+
   const settings = { ...environment };
   afterEach(() => Object.assign(environment, { supportsAPIv5: undefined }, settings));
 

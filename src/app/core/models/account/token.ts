@@ -5,9 +5,12 @@ import { PunchhUser } from '../loyalty/loyalty';
 
 let cipher: typeof import('../../security/pass-phrase-cipher') | undefined;
 
+/** Refresh tokens that wait for the cipher, by their sign-in token. Kept apart from the records, which get stored. */
+const awaitingCipher = new Map<string, string>();
+
 /**
- * What enciphers refresh tokens is large, and few visits sign in: whoever reads a fresh token loads it first. Never
- * fails: a session does without a refresh token, and offline the sign-in itself says what is wrong.
+ * Loads what enciphers refresh tokens, which is large and which few visits need. A token that needs it calls this
+ * itself; a sign-in awaits it beforehand, so that the token is complete when it is first stored. Never fails.
  */
 export async function loadTokenCipher(): Promise<void> {
   cipher ??= await loadPart(() => import('../../security/pass-phrase-cipher')).catch(() => undefined);
@@ -23,12 +26,14 @@ export class AuthToken extends OpenRecord {
   declare ready?: boolean;
 
   constructor(raw?: RawRecord | null) {
-    super(raw && withSealedToken(raw));
+    super();
+    if (raw) fillToken(this, raw);
   }
 
-  /** The refresh token in the clear. Call `loadTokenCipher` first: without the cipher there is none. */
+  /** The refresh token in the clear. */
   getRefreshToken(): string | null {
-    if (!cipher || !this.refreshToken || !this.token) return null;
+    if (!this.token) return null;
+    if (!cipher || !this.refreshToken) return awaitingCipher.get(this.token) ?? null;
     return cipher.decipher(this.refreshToken, passPhrase(this.token));
   }
 }
@@ -45,7 +50,7 @@ export class OAuthToken extends AuthToken {
 
   constructor(raw?: RawRecord | null) {
     super();
-    this.initialize(raw && inOAuthForm(withSealedToken(raw)));
+    if (raw) fillToken(this, raw, inOAuthForm);
   }
 }
 
@@ -63,6 +68,16 @@ export class SsoAuthResponse extends BaseModel {
   }
 }
 
+/** Fills the token from the record, and adds the enciphered refresh token later if the cipher is not there yet. */
+function fillToken(token: AuthToken, raw: RawRecord, inForm = (record: RawRecord) => record): void {
+  token.initialize(inForm(withSealedToken(raw)));
+  const refreshToken = token.refreshToken ?? token.getRefreshToken();
+  if (cipher || !refreshToken) return;
+  void loadTokenCipher().then(() => {
+    if (cipher) token.initialize(inForm(withSealedToken({ ...token, refreshToken })));
+  });
+}
+
 /** A copy of the record in one spelling, its refresh token enciphered with the letters of the sign-in token. */
 function withSealedToken(raw: RawRecord): RawRecord {
   const record = { ...raw };
@@ -72,8 +87,10 @@ function withSealedToken(raw: RawRecord): RawRecord {
   if (record.token && cipher) {
     record.refreshToken = cipher.encipher(record.refreshToken, passPhrase(record.token));
     record.ready = true;
+    awaitingCipher.delete(record.token);
   } else {
-    // Nothing to encipher it with, and it must not be kept in the clear.
+    // The record must never hold it in the clear.
+    if (record.token) awaitingCipher.set(record.token, record.refreshToken);
     delete record.refreshToken;
   }
   return record;

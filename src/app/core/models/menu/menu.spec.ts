@@ -227,6 +227,14 @@ describe('availability', () => {
     expect(product.isAvailable(basket, new Restaurant({ id: 3 }))).toBe(false);
   });
 
+  it.each([[7], [true], [{ day: 'Sunday' }]])('is skipped when its value is %o and not text', (value) => {
+    const log = vi.spyOn(console, 'error').mockReturnValue();
+    const metadata = [{ key: 'availability', value }];
+    const menu = new Menu({ categories: [{ name: 'Brunch', metadata, products: [{ id: 1, metadata }] }] });
+    expect(menu.categories[0].products[0].metaAvailability).toBeFalsy();
+    log.mockRestore();
+  });
+
   it('of a category holds for products without their own', () => {
     const metadata = [{ key: 'availability', value: '[{"day": "Sunday"}, {"day": "Monday"}]' }];
     const category = new Category({ name: 'Brunch', metadata, products: [{ id: 1 }] });

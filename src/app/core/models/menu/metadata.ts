@@ -37,9 +37,10 @@ export function findNutritionalIcons(item: Described): string[] {
 
 /** An item's availability rules, as raw records. Owners write one rule or a list, often with escaped quotes. */
 export function availabilityRules(item: { metadata?: unknown; name?: string | null }): Record<string, any>[] {
-  return findMetadataByKey(item, 'availability').flatMap(
-    ({ value }) => parseMetadata(value?.replaceAll('\\', ''), item.name) ?? [],
-  );
+  return findMetadataByKey(item, 'availability').flatMap(({ value }) => {
+    const text = typeof value === 'string' ? value.replaceAll('\\', '') : null;
+    return parseMetadata(text, item.name) ?? [];
+  });
 }
 
 /** The JSON value of an entry; a slip of the menu's owner is logged and costs no more than that entry. */
