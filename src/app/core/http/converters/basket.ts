@@ -1,11 +1,12 @@
 import { Basket } from '../../models/basket/basket';
 import { findProductByProperty } from '../../models/menu/menu-search';
-import type { Converter } from './converter';
+import { extractErrorMessage, isRefusedForGood } from '../failures';
+import type { Clients, Converter } from './converter';
 import { restaurantOf } from './restaurant-of';
 
 /** A basket that knows its restaurant, and the menu's product of every line and recommendation. */
 export const basket: Converter = async (body, clients) => {
-  const restaurant = (await restaurantOf(body, clients)) ?? (await restaurantOf(body, clients, true));
+  const restaurant = await lookUpRestaurant(body, clients);
   const product = (field: string, value: unknown) => findProductByProperty(field, value, restaurant?.menu);
 
   const record = { ...body, restaurant };
@@ -21,3 +22,13 @@ export const basket: Converter = async (body, clients) => {
   }));
   return new Basket(record);
 };
+
+async function lookUpRestaurant(body: { vendorid?: string | number }, clients: Clients) {
+  try {
+    return (await restaurantOf(body, clients)) ?? (await restaurantOf(body, clients, true));
+  } catch (failure) {
+    if (!isRefusedForGood(failure)) throw failure;
+    // With its status, the failure would pass for a refusal of the basket, which the backend has just sent.
+    throw new Error(extractErrorMessage(failure) ?? 'Unknown error occurred', { cause: failure });
+  }
+}

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { ZenmurLocationService } from '../../../core/clients/location-client';
 import { OloOrderingService } from '../../../core/clients/ordering-client';
-import { extractErrorMessage, isOutage } from '../../../core/http/failures';
+import { extractErrorMessage, isOutage, isRefusedForGood } from '../../../core/http/failures';
 import type { Basket } from '../../../core/models/basket/basket';
 import type { BasketProduct } from '../../../core/models/basket/basket-product';
 import { sameId } from '../../../core/models/ids';
@@ -33,7 +33,7 @@ export class BasketFlow {
   private readonly alerts = inject(AlertFlow);
   private readonly locations = inject(LocationFlow);
 
-  /** Never fails: a basket that can't be read is cleared. */
+  /** Never fails: a basket that the backend refuses for good is cleared, any other is kept. */
   async getBasket(force = false): Promise<AppAction<'SET_BASKET'> | void> {
     const { basket } = this.state.current;
     if (!basket) return;
@@ -48,7 +48,7 @@ export class BasketFlow {
       if (isHeld()) return this.state.dispatch('SET_BASKET', read);
     } catch (failure) {
       if (!isProduction()) logFailure('error fetching basket information: ', failure);
-      if (isHeld()) this.giveUpBasket(failure);
+      if (isHeld() && isRefusedForGood(failure)) this.giveUpBasket(failure);
     }
   }
 
@@ -82,7 +82,8 @@ export class BasketFlow {
   /** Adds lines to the basket that is open. */
   addLines(lines: BasketProduct[], validate = false): Promise<AppAction<'SET_BASKET'> | void> {
     return this.withRefreshOnRefusal(async () => {
-      requireAccepted(await this.ordering.addToBasket(this.state.requireBasket(), lines));
+      const reply = await this.ordering.addToBasket(this.state.requireBasket(), lines);
+      this.state.dispatch('SET_BASKET', requireAccepted(reply));
       return validate ? this.validateOrRead() : this.getBasket();
     });
   }
