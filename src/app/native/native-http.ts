@@ -6,6 +6,8 @@ interface NativeRequest {
   params: Record<string, string>;
   headers: Record<string, string>;
   data: unknown;
+  /** In seconds. Without it the plugin gives up after 60, too early for a payment. */
+  timeout: number;
 }
 
 /** The plugin's response. A failure has its body in `error`, and a negative status if nothing answered. */

@@ -1,6 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, map } from 'rxjs';
 import { ApiHelper } from '../http/api-helper';
 import { ResponseCache } from '../http/cache/response-cache';
 import type { Call } from './calls';
@@ -70,10 +70,11 @@ export function backend(base: () => string): Backend {
       body: (call, details = {}) => firstValueFrom(api.zenmurRequest(request(call, details))),
     },
     http: {
-      async model(call, details = {}) {
+      model(call, details = {}) {
         const { method, url, ...options } = request(call, details);
-        const response = await firstValueFrom(http.request(method, url, { ...options, observe: 'response' }));
-        return models.get(response.headers.get('ui-cache-key')!);
+        const answer = http.request(method, url, { ...options, observe: 'response' });
+        // Picked up at once: another answer of the same group may replace the model.
+        return firstValueFrom(answer.pipe(map(({ headers }) => models.get(headers.get('ui-cache-key')))));
       },
       body<T>(call: Call, details: Details = {}) {
         const { method, url, ...options } = request(call, details);

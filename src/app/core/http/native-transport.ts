@@ -4,6 +4,7 @@ import { Platform } from '@ionic/angular/platform';
 import { recordExceptionWithStacktrace } from '../../native/crash-reports';
 import { type NativeHttp, type NativeReply, nativeHttp } from '../../native/native-http';
 import { environment } from '../settings/environment';
+import { timeLimitOf } from './time-limits';
 
 /** Sends requests past the web view, with the client's certificate where the deployment has one. */
 @Injectable({ providedIn: 'root' })
@@ -24,6 +25,7 @@ export class NativeTransport {
         params: firstValues(request.params),
         headers: firstValues(request.headers),
         data: request.body ?? {},
+        timeout: timeLimitOf(request) / 1000,
       })
       .catch((failure: NativeReply) => {
         throw toHttpFailure(failure);

@@ -11,13 +11,17 @@ import { ChallengeInterceptor } from './interceptors/challenge-interceptor';
 import { ClientHeadersInterceptor } from './interceptors/client-headers-interceptor';
 import { CredentialsInterceptor } from './interceptors/credentials-interceptor';
 import { DeviceIdInterceptor } from './interceptors/device-id-interceptor';
+import { DotSegmentInterceptor } from './interceptors/dot-segment-interceptor';
 import { ForceRefreshCacheInterceptor } from './interceptors/force-refresh-cache-interceptor';
 import { NativeHttpInterceptor } from './interceptors/native-http-interceptor';
 import { PerimeterXInterceptor } from './interceptors/perimeter-x-interceptor';
 import { PlatformHeaderInterceptor } from './interceptors/platform-header-interceptor';
+import { TimeLimitInterceptor } from './interceptors/time-limit-interceptor';
 
 /** Outermost first. The last ones act on what the others made of the request. */
 const platformChain: Type<HttpInterceptor>[] = [
+  DotSegmentInterceptor,
+  TimeLimitInterceptor,
   ClientHeadersInterceptor,
   PerimeterXInterceptor,
   PlatformHeaderInterceptor,
