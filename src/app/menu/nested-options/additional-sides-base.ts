@@ -1,0 +1,184 @@
+import {
+  Directive,
+  ElementRef,
+  type OnDestroy,
+  afterRenderEffect,
+  computed,
+  inject,
+  input,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { ModalController } from '@ionic/angular/modal-controller';
+import type { SwiperOptions } from 'swiper/types';
+import { sameId } from '../../core/models/ids';
+import { PdpService } from '../../core/ordering/pdp.service';
+import { ProductService } from '../../core/ordering/product.service';
+import { CarouselDirective } from '../../widgets/carousel/carousel.directive';
+import { hasFlavorIcon, isPremium } from '../option-cards/option-metadata';
+import { GroupNode, OptionNode } from '../product-form/form-nodes';
+import type { ProductForm } from '../product-form/product-form';
+import { type EditedNode, SlideStack } from './slide-stack';
+
+const hasValueLike = ({ value }: EditedNode, pattern: RegExp) =>
+  value.metadata.some((entry) => pattern.test(entry.value ?? ''));
+
+/**
+ * The dialog for a group, or for an option that has groups of its own. Every slide edits a copy, which is written into
+ * the slide before it, and at last into the product's form, only when the guest confirms.
+ */
+@Directive()
+export abstract class AdditionalSidesBase implements OnDestroy {
+  /** The working copy of `baseData`. */
+  readonly data = input.required<EditedNode>();
+  readonly baseData = input.required<EditedNode>();
+  readonly productForm = input.required<ProductForm>();
+  readonly modifierMode = input<string | null>();
+  /** The dialog stands for the whole product. */
+  readonly fullProduct = input(false);
+  readonly displayName = input<string | null>(null);
+
+  private readonly dialogs = inject(ModalController);
+  private readonly productService = inject(ProductService);
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
+  readonly findMetadataValue = inject(PdpService).findMetadataValue;
+
+  private readonly stack = new SlideStack();
+  private isClosing = false;
+  readonly activeIndex = this.stack.activeIndex;
+  readonly nestedSlides = computed(() => this.stack.slides().map(({ copy }) => copy));
+  readonly activeNestsArr = computed(() => this.stack.slides().map(({ source }) => source));
+  readonly activeNest = computed(() => this.stack.active()?.source);
+
+  readonly slideOpts: SwiperOptions = { slidesPerView: 1, allowTouchMove: false, autoHeight: true };
+  private readonly slider = viewChild(CarouselDirective);
+  readonly carousel = computed(() => this.slider()?.adapter);
+  readonly backgroundImage = computed(() => this.productForm().getModifierImage(this.data()));
+  readonly modalParentIsRuleProduct = computed(() =>
+    hasValueLike(this.data(), /render-nested-options-as-sibling|render-children-modal/),
+  );
+
+  constructor() {
+    let shown = 0;
+    afterRenderEffect(() => {
+      const index = this.activeIndex();
+      // The carousel's library may arrive after the guest has moved on.
+      const isDrawn = !!this.slider()?.at().stops;
+      untracked(() => {
+        if (isDrawn) this.moveCarousel(index);
+        if (index !== shown) this.enterSlide(index);
+        shown = index;
+      });
+    });
+  }
+
+  ngOnDestroy(): void {
+    this.stack.cancelMove();
+  }
+
+  submit(): void {
+    if (this.isBusy()) return;
+    const slide = this.stack.active();
+    this.productForm().writeBack(slide?.copy ?? this.data(), slide?.source ?? this.baseData());
+    if (slide) this.stack.leave();
+    else this.close(this.baseData());
+  }
+
+  /** Drops the shown slide with its copy. */
+  dismissModal(result?: unknown): void {
+    if (this.isBusy()) return;
+    if (this.stack.active()) this.stack.leave();
+    else this.close(result);
+  }
+
+  /** The guest tapped an option or a group that may have a slide of its own. */
+  handleNextSlide(node: EditedNode): void {
+    const form = this.productForm();
+    if (this.isBusy() || (node instanceof OptionNode && form.isBlocked(node))) return;
+
+    const waiting = this.stack.slides().findIndex(({ copy }) => sameId(copy.value.id, node.value.id));
+    const isChosen = node instanceof OptionNode && form.isSelected(node);
+    if (waiting >= 0 && (!isChosen || form.isRequired(node))) return this.stack.show(waiting + 1);
+    if (node instanceof GroupNode) return this.openSlide(node);
+
+    // The rules may refuse: the last choice of a required group stays, and so its slide opens again.
+    form.select(node, !isChosen);
+    if (form.isSelected(node) && form.hasNestedModifiers(node)) this.openSlide(node);
+    else this.stack.dropWaiting();
+  }
+
+  /** Goes to the slide before the one of that number, or before the shown one. */
+  sliderGoBack(slide?: number | EditedNode): void {
+    this.stack.show(Math.max((typeof slide === 'number' ? slide : this.activeIndex()) - 1, 0));
+  }
+
+  getDisabledState(): boolean {
+    this.productForm().revision();
+    return this.getDisabledForGroup(this.stack.active()?.copy ?? this.data());
+  }
+
+  getDisabledForGroup(node: EditedNode): boolean {
+    return this.hasErrors(node) || this.isUnanswered(this.data());
+  }
+
+  /** Of the group itself, or of those groups of an option that the dialog shows. */
+  protected hasErrors(node: EditedNode): boolean {
+    if (node instanceof GroupNode) return !!node.customErrors;
+    const counts = (group: GroupNode) =>
+      !this.modalParentIsRuleProduct() ||
+      !group.value.metadata.length ||
+      hasValueLike(group, /option-as-child/);
+    return node.groups.some((group) => group.customErrors && counts(group));
+  }
+
+  protected isUnanswered(node: EditedNode): boolean {
+    return node instanceof GroupNode && this.productForm().isRequired(node) && !this.oneOptionSelected(node);
+  }
+
+  oneOptionSelected({ value }: GroupNode) {
+    const selected = value.options.filter((option) => option.selected);
+    return selected.length ? selected : null;
+  }
+
+  scrollToTop(selector = '.scroll-anchor'): void {
+    this.element.querySelector(selector)?.scrollIntoView?.({ block: 'nearest' });
+  }
+
+  readonly getSubLabel = (node: OptionNode, short = false) =>
+    this.productService.getSubLabel(node, false, short);
+  readonly isHidden = (node: GroupNode) => this.productForm().isHidden(node);
+  readonly hasNestedModifiers = (node: EditedNode) => this.productForm().hasNestedModifiers(node);
+  readonly hasNestedCustomErrors = (node: EditedNode) => this.productForm().hasNestedCustomErrors(node);
+  readonly removeThis = (node: OptionNode) => this.productForm().select(node, false);
+  readonly showIcon = (node: EditedNode, key: string) => hasFlavorIcon(node.value.metadata, key);
+  readonly showPremium = (node: EditedNode) => isPremium(node.value.metadata);
+
+  private isBusy(): boolean {
+    return this.isClosing || this.stack.isLeaving;
+  }
+
+  private openSlide(source: EditedNode): void {
+    this.stack.open({ source, copy: this.productForm().copyFormControl(source) });
+  }
+
+  private moveCarousel(index: number): void {
+    void this.carousel()?.update();
+    void this.carousel()?.slideTo(index);
+  }
+
+  /** The focus would be lost with the slide that held it. */
+  private enterSlide(index: number): void {
+    const slide = this.element.querySelectorAll<HTMLElement>('swiper-slide')[index];
+    if (!slide) return;
+    slide.inert = false;
+    slide.focus({ preventScroll: true });
+    this.scrollToTop();
+  }
+
+  private close(result: unknown): void {
+    this.isClosing = true;
+    this.stack.cancelMove();
+    // A step back in the browser may have closed it already.
+    this.dialogs.dismiss(result).catch(() => undefined);
+  }
+}
