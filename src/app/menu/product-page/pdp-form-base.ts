@@ -13,6 +13,8 @@ import { environment } from '../../core/settings/environment';
 import { Breakpoint } from '../../widgets/page/breakpoint';
 import { WindowWidth } from '../../widgets/page/window-width';
 import { AvailabilityService } from '../availability/availability.service';
+import { AdditionalSidesComponent } from '../nested-options/additional-sides.component';
+import { ProductDetailsComponent } from '../product-details/product-details.component';
 import { GroupNode, type OptionNode } from '../product-form/form-nodes';
 import { findInvalidGroups, validateTree } from '../product-form/form-validation';
 import type { ProductForm } from '../product-form/product-form';
@@ -113,7 +115,7 @@ export abstract class PdpFormBase implements OnInit {
   }
 
   /** Answers a tap on a group's card or on an option that may have choices of its own. Settles when that is done. */
-  async openAdditionalSides(node: Part, component: Type<unknown>, options?: ModalOptions): Promise<void> {
+  async openAdditionalSides(node: Part, component?: Type<unknown>, options?: ModalOptions): Promise<void> {
     if (this.isAdditionalSidesOpen()) return;
     const form = this.productForm();
     if (node instanceof GroupNode) {
@@ -136,11 +138,16 @@ export abstract class PdpFormBase implements OnInit {
     data: Part,
     baseData: Part,
     modifierMode: string | undefined,
-    component: Type<unknown>,
+    component: Type<unknown> = AdditionalSidesComponent,
     options?: ModalOptions,
   ): Promise<void> {
     const props = { data, baseData, modifierMode, productForm: this.productForm() };
     return this.dialogs.openNestedOptions(component, props, options);
+  }
+
+  openInfoModal(control: Part, options?: ModalOptions): Promise<void> {
+    const componentProps = { control, productForm: this.productForm() };
+    return this.dialogs.open(ProductDetailsComponent, { componentProps, cssClass: 'time-modal' }, options);
   }
 
   dismissModal(data?: unknown): void {
