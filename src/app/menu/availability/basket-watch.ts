@@ -61,7 +61,7 @@ export class BasketWatch {
     await ask(this.store, {
       title: this.translate.instant('Error.item_unavailable.title'),
       description: [
-        this.translate.instant('Error.item_unavailable.mobile_desc', { invalids: gone.join(',') }),
+        this.translate.instant('Error.item_unavailable.mobile_desc', { invalids: gone.join(', ') }),
       ],
       button: 'Ok',
     });

@@ -54,7 +54,8 @@ export function getTabIdByURL(url: string): TabId | undefined {
   return url.split('?')[0].endsWith('scan-to-pay') ? TabId.Scan : TabId.Account;
 }
 
-const isHomeRoute = (url: string) => ['/home', '/home/guest'].includes(url) || /recents|favorites/.test(url);
+const isHomeRoute = (url: string) =>
+  ['/home', '/home/guest'].includes(url) || /^\/(home|order)\/(recents|favorites)(?![\w-])/.test(url);
 
 const isOrderRoute = (url: string) => url === '/' || /^\/(order|location)/.test(url);
 
