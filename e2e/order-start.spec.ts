@@ -1,8 +1,7 @@
 import { type Page, expect, test } from '@playwright/test';
-import type { MenuRecord } from '../sandbox/server/records.ts';
 import { goTo, shownPage } from './app.ts';
 import { bagLink, fillBag } from './bag.ts';
-import { inLakeview, startOrder } from './restaurants.ts';
+import { dropFromMenu, inLakeview, startOrder } from './restaurants.ts';
 
 /** The restaurants whose baskets the backend was asked for. */
 function baskets(page: Page) {
@@ -84,14 +83,7 @@ test.describe('delivery', () => {
 });
 
 test('asks before a filled bag moves to a restaurant that lacks a line', async ({ page }) => {
-  await page.route('**/restaurants/2204/menu*', async (route) => {
-    const response = await route.fetch();
-    const menu: MenuRecord = await response.json();
-    for (const category of menu.categories) {
-      category.products = category.products.filter(({ name }) => name !== 'Apple Juice Box');
-    }
-    await route.fulfill({ response, json: menu });
-  });
+  await dropFromMenu(page, 2204, 'Apple Juice Box');
   await fillBag(page, 'Apple Juice Box', 'One Very Good Cookie');
   await page.goto('/order/search/New%20York');
   await startOrder(page, 'Vellani Bryant Park').click();
@@ -111,6 +103,7 @@ test('tells a guest who has arrived what got lost on the way', async ({ page }) 
     const response = await route.fetch();
     const { basket } = await response.json();
     const [lost] = basket.products.splice(0, 1);
+    await page.request.delete(`/api/baskets/${basket.id}/products/${lost.id}`);
     await route.fulfill({ response, json: { basket, itemsnottransferred: [lost.name] } });
   });
   await fillBag(page, 'Apple Juice Box', 'One Very Good Cookie');

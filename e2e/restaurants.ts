@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import type { MenuRecord } from '../sandbox/server/records.ts';
 import { shownPage } from './app.ts';
 
 /** `test.use(inLakeview)`: the app may know where the guest is. */
@@ -15,3 +16,14 @@ export const card = (page: Page, name: string) =>
 
 export const startOrder = (page: Page, name: string) =>
   card(page, name).getByRole('button', { name: 'Start Order' });
+
+/** Lets a restaurant's menu come without a product. */
+export const dropFromMenu = (page: Page, restaurant: number, product: string) =>
+  page.route(`**/restaurants/${restaurant}/menu*`, async (route) => {
+    const response = await route.fetch();
+    const menu: MenuRecord = await response.json();
+    for (const category of menu.categories) {
+      category.products = category.products.filter(({ name }) => name !== product);
+    }
+    await route.fulfill({ response, json: menu });
+  });

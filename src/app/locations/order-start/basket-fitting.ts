@@ -8,11 +8,14 @@ import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { atStore, getNow } from '../../core/time/store-time';
 import { AvailabilityService } from '../../menu/availability/availability.service';
 import { AppStateActions } from '../../state/app/app-state-actions';
-import { ask } from '../../state/app/ask';
 import { RootStore } from '../../state/root-state';
 import { Sheets } from '../../widgets/sheets/sheets';
 import { fallbackTime } from './fallback-time';
 import type { AttemptOptions, OrderAttempt } from './order-attempt';
+import { findMissingLines } from './order-changes';
+
+/** "declined": the guest would rather keep the order as it is. "noTime": every time was refused for it. */
+export type Fit = 'fits' | 'declined' | 'noTime';
 
 const plainConfirmation = async () =>
   (await loadPart(() => import('./dialogs/item-availability-confirmation.component')))
@@ -27,19 +30,19 @@ export class BasketFitting {
   private readonly sheets = inject(Sheets);
   private readonly translate = inject(TranslateService);
 
-  /** False when the guest would rather keep the order as it is, or has to begin anew. */
-  async fit(store: Restaurant, attempt: OrderAttempt): Promise<boolean> {
-    if (this.isReplacedAt(store)) return true;
+  async fit(store: Restaurant, attempt: OrderAttempt): Promise<Fit> {
+    if (this.isReplacedAt(store)) return 'fits';
     const isInTime = this.availability.validateTimeIsFuture(this.basket);
-    if (!isInTime && !(await this.setAsap(store))) return this.wipeBasketAndStartOver();
+    if (!isInTime && !(await this.setAsap(store))) return 'noTime';
 
     const lines = await this.availability.checkForUnavailableProducts(store);
-    if (!lines.length) return true;
-    if (attempt.hasLeft() || !(await this.openConfirmationModal(lines, attempt))) return false;
+    if (!lines.length) return 'fits';
+    if (attempt.hasLeft() || !(await this.openConfirmationModal(lines, attempt))) return 'declined';
+    const held = this.basket?.products;
     const gone = await this.availability.removeItems(lines);
-    if (!gone.length) throw new Error(this.text('Error.order_not_started'));
-    if (!(await this.fitTime(store))) return this.wipeBasketAndStartOver();
-    return this.fit(store, attempt);
+    if (!gone.length) throw new Error(this.translate.instant('Error.order_not_started'));
+    attempt.agreedRemovals.push(...findMissingLines(held, this.basket?.products));
+    return (await this.fitTime(store)) ? this.fit(store, attempt) : 'noTime';
   }
 
   /** A new order begins there, whatever the old one was. */
@@ -73,20 +76,6 @@ export class BasketFitting {
     const options = { id: 'ItemAvailConf', componentProps: { invalids } };
     const { data } = await this.sheets.open(view, options, dialogOptions);
     return data === true;
-  }
-
-  private async wipeBasketAndStartOver(): Promise<false> {
-    await ask(this.store, {
-      title: this.text('Error.something_wrong'),
-      description: [this.text('Error.something_wrong_transferring_basket')],
-      button: this.text('Common.Labels.Okay'),
-    });
-    this.actions.clearBasket();
-    return false;
-  }
-
-  private text(key: string): string {
-    return this.translate.instant(key);
   }
 
   private get basket() {

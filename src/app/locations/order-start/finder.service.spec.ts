@@ -101,7 +101,7 @@ describe('Starting an order', () => {
     app.backend.refuse(new RegExp(app.state.basket!.id), 'Please start a new one.', 209);
     const stores = await found(allModes);
     await finder.basketAttempt(stores);
-    expect(shownAlert()).toBe('Please start a new one.');
+    expect(shownAlert()).toMatch(/^Please start a new one.*no longer in your bag: Apple Juice Box$/);
     await finder.basketAttempt(stores);
     expect(app.state.basket).toMatchObject({ vendorid: allModes, products: [] });
   });
@@ -226,11 +226,11 @@ describe('Starting an order', () => {
       expect(app.bag).toEqual(['1 Apple Juice Box']);
     });
 
-    it('knows where the order is when the address was refused after the move', async () => {
+    it('has the order back at its restaurant when the address was refused after the move', async () => {
       await fill(pickupOnly, 'Apple Juice Box');
       app.backend.refuse(/deliveryaddress/);
       await finder.basketAttempt(await found(byDriver, allModes), { address: home });
-      expect(app.state.basket).toMatchObject({ vendorid: allModes, deliverymode: 'pickup' });
+      expect(app.state.basket).toMatchObject({ vendorid: pickupOnly, deliverymode: 'pickup' });
       expect(app.bag).toEqual(['1 Apple Juice Box']);
     });
 
@@ -328,6 +328,7 @@ describe('Starting an order', () => {
       app.backend.refuse(/timewanted/);
       const attempt = finder.basketAttempt(await found(allModes));
       await vi.waitFor(() => expect(shownAlert()).toContain('transferring your order'));
+      expect(shownAlert()).toContain('Apple Juice Box');
       expect(app.bag).toHaveLength(1);
       app.actions.closeAlertModal();
       await attempt;

@@ -43,7 +43,7 @@ export class FinderService {
   readonly positionSource = new BehaviorSubject<GeolocationPosition | null>(null);
   readonly position = this.positionSource.asObservable();
 
-  /** The place that the guest picked in the search box; null after a look-up that failed. */
+  /** The place that the guest picked last, in any search box; null after a look-up that failed. */
   readonly selectedGeolocationPositionSource = new BehaviorSubject<GeocodeResult | null>(null);
   readonly selectedGeolocationPosition = this.selectedGeolocationPositionSource.asObservable();
 
@@ -65,10 +65,11 @@ export class FinderService {
   }
 
   /**
-   * Starts an order at the first of the restaurants that takes it, and leads the guest on. What goes wrong is told
-   * here, except that nobody delivers to the address: then it rejects with `['errorCannotDeliverToThatAddress']`.
+   * Starts an order at the first of the restaurants that takes it, and leads the guest on. False when none did;
+   * the open order is then as it was. What goes wrong is told here, except that nobody delivers to the address: then
+   * it rejects with `['errorCannotDeliverToThatAddress']`.
    */
-  async basketAttempt(candidates: Restaurant[], options: AttemptOptions = {}): Promise<void> {
+  async basketAttempt(candidates: Restaurant[], options: AttemptOptions = {}): Promise<boolean> {
     const { address } = options;
     const zipcode = address?.zipcode?.replace(/\s/g, '');
     const { url } = this.router;
@@ -80,10 +81,12 @@ export class FinderService {
         address: address && new SavedDeliveryAddress({ ...address, zipcode }),
         candidates: [...candidates],
         failures: 0,
+        agreedRemovals: [],
         hasLeft: () => this.router.url !== url,
       });
-      const isTold = await this.watch.restDuring(start);
-      if (!isTold) throw ['errorCannotDeliverToThatAddress'];
+      const end = await this.watch.restDuring(start);
+      if (end === 'undeliverable') throw ['errorCannotDeliverToThatAddress'];
+      return end === 'begun';
     } finally {
       this.isLoading.next(false);
     }

@@ -65,6 +65,18 @@ export class GlobalService {
    * the restaurant sells; without one, or with an empty one, a new order begins. Says what got lost on the way.
    */
   async beginOrderAt(store: Restaurant, wish: OrderWish = {}): Promise<void> {
+    const { basket: before } = this.state;
+    try {
+      await this.takeOrderTo(store, wish);
+    } catch (failure) {
+      this.notice.tellLostLines(before);
+      throw failure;
+    }
+    this.notice.tellChanges(store, before);
+  }
+
+  /** `beginOrderAt` without a word to the guest, for a caller that tries several restaurants and sums up at the end. */
+  async takeOrderTo(store: Restaurant, wish: OrderWish): Promise<void> {
     const { basket } = this.state;
     this.actions.clearErrors();
     const isHere = sameId(basket?.vendorid, store.id);
@@ -97,19 +109,14 @@ export class GlobalService {
     if (!address) await this.actions.setDeliveryMode(pickupModeHere(store, basket, handoffMode));
     else if (store.candeliver) await this.actions.makeDelivery(address);
     else await this.actions.makeDispatch(address);
-    this.notice.tellChanges(store);
   }
 
   private async move(store: Restaurant, before: Basket, { address }: OrderWish) {
     const mode = address ? store.getDeliveryMode() : pickupModeThere(store, before);
     await this.actions.transferBasket(store, mode, address);
-    // A refusal is recorded, and told below.
+    // A refusal is recorded, and told with the other changes.
     if (!before.inASAPMode() && store.isOpenForBusiness()) await this.actions.setAsap().catch(() => {});
     else await this.actions.getBasket();
-    const { basket } = this.state;
-    if (!basket) return;
-    if (basket.isEmpty()) this.notice.tellAllIsLost(before);
-    else this.notice.tellChanges(store);
   }
 
   /**

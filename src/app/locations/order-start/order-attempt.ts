@@ -1,4 +1,5 @@
 import type { Type } from '@angular/core';
+import type { BasketProduct } from '../../core/models/basket/basket-product';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import type { SavedDeliveryAddress } from '../../core/models/account/saved-address';
 import type { ModalOptions } from '../../core/models/screen';
@@ -11,6 +12,8 @@ export interface AttemptOptions {
   handoffMode?: string | null;
   /** The product to open once the order has begun. */
   productSlug?: string | null;
+  /** A scheduled order that moves to another restaurant keeps its time. */
+  keepsWantedTime?: boolean;
   /** The brand's own views of the dialogs. */
   modeDialog?: Type<unknown> | null;
   confirmationDialog?: () => Promise<Type<unknown>>;
@@ -22,6 +25,8 @@ export interface OrderAttempt extends AttemptOptions {
   /** Those still to try, the next one first. */
   candidates: Restaurant[];
   failures: number;
+  /** The lines that the guest has agreed to leave out for the restaurant being tried. */
+  agreedRemovals: BasketProduct[];
   /** Who goes elsewhere meanwhile is neither asked anything nor called back. */
   hasLeft: () => boolean;
   /** Why the last restaurant didn't take it. */

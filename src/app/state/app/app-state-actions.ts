@@ -4,6 +4,7 @@ import { AlertFlow } from '../flows/alerts/alert-flow';
 import { BasketFlow } from '../flows/basket/basket-flow';
 import { convertItemsNotTransferred } from '../flows/basket/basket-transfer';
 import { HandoffFlow } from '../flows/basket/handoff-flow';
+import { copyLine } from '../flows/basket/line-requests';
 import { OrderStartFlow } from '../flows/basket/order-start-flow';
 import { PriceFlow } from '../flows/basket/price-flow';
 import { FlowFailures } from '../flows/flow-failures';
@@ -99,6 +100,7 @@ export class AppStateActions {
   readonly updateInBasket = this.basket.updateInBasket.bind(this.basket);
   readonly deleteFromBasket = this.basket.deleteFromBasket.bind(this.basket);
   readonly removeHiddenProducts = this.basket.removeHiddenProducts.bind(this.basket);
+  readonly copyLine = copyLine;
   readonly setBasket = this.createSetter('SET_BASKET');
   readonly clearBasket = this.createClearer('SET_BASKET');
   readonly setBasketWasValidated = this.createSetter('BASKET_VALIDATED');

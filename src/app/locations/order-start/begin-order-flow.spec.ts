@@ -1,0 +1,175 @@
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { Platform } from '@ionic/angular/platform';
+import { HeadlessApp, allModes, pickupOnly } from '../../../testing/headless-app';
+import { ZenmurLocationService } from '../../core/clients/location-client';
+import { SavedDeliveryAddress } from '../../core/models/account/saved-address';
+import { Basket } from '../../core/models/basket/basket';
+import { provideTexts } from '../../core/texts/provide-texts';
+import { AvailabilityService } from '../../menu/availability/availability.service';
+import { Sheets } from '../../widgets/sheets/sheets';
+import { FinderService } from './finder.service';
+import type { AttemptOptions } from './order-attempt';
+
+const byDriver = 2101;
+const lacksJuice = 2203;
+const [juice, cookie] = ['Apple Juice Box', 'One Very Good Cookie'];
+const inChicago = { city: 'Chicago', state: 'IL', zipcode: '60614' };
+const home = new SavedDeliveryAddress({ ...inChicago, streetaddress: '1755 N Clybourn Ave' });
+
+describe('What a start does to the open order', () => {
+  const openDialog = vi.fn();
+  let app: HeadlessApp;
+
+  beforeEach(() => {
+    openDialog.mockReset().mockResolvedValue({ data: true });
+    app = new HeadlessApp([
+      provideTexts(),
+      { provide: Router, useValue: { navigate: async () => true, url: '/order' } },
+      { provide: Sheets, useValue: { open: openDialog } },
+      { provide: Platform, useValue: { is: () => false } },
+    ]);
+  });
+
+  afterEach(() => app.close());
+
+  const shownAlert = () =>
+    app.state.openAlert ? app.state.alertContent?.description?.join('\n') : undefined;
+
+  async function start(ids: number[], options: AttemptOptions = {}) {
+    const all = (await TestBed.inject(ZenmurLocationService).locations())!;
+    const stores = ids.map((id) => all.find((store) => store.id === id)!);
+    // Each of them claims to deliver; the backend refuses where that isn't so.
+    for (const store of stores) store.supportsdispatch ||= !store.candeliver;
+    const finder = TestBed.inject(FinderService);
+    return finder.basketAttempt(stores, { keepsWantedTime: true, ...options }).catch(() => false);
+  }
+
+  async function fill(store: number, ...products: string[]) {
+    await app.actions.getLocation(store);
+    await app.actions.addToBasket(products.map((name) => app.line(name)));
+  }
+
+  const scheduleTomorrowAt = (hour: number) =>
+    app.actions.setTimeWanted(app.state.basket!.getCurrentTime().plus({ days: 1 }).set({ hour, minute: 0 }));
+
+  const foreseeNothing = () =>
+    vi.spyOn(TestBed.inject(AvailabilityService), 'checkForUnavailableProducts').mockResolvedValue([]);
+
+  describe('when it succeeds', () => {
+    it.each([
+      ['that a transfer dropped', foreseeNothing],
+      ['that the guest gave up', () => {}],
+    ])('names a line %s at a restaurant that then refused the address', async (_case, prepare) => {
+      await fill(pickupOnly, juice, cookie);
+      prepare();
+      expect(await start([lacksJuice, allModes], { address: home })).toBe(true);
+      expect(app.bag).toEqual([`1 ${cookie}`]);
+      expect(shownAlert()).toBe(`We’re sorry, these items are no longer in your bag: ${juice}`);
+    });
+
+    it('says nothing more of a line that the guest gave up for this restaurant', async () => {
+      await fill(pickupOnly, juice, cookie);
+      expect(await start([lacksJuice])).toBe(true);
+      expect(shownAlert()).toBeUndefined();
+    });
+
+    it('says that the wanted time was refused, in one alert with the lost lines', async () => {
+      await fill(allModes, juice, cookie);
+      await scheduleTomorrowAt(3);
+      foreseeNothing();
+      app.backend.refuse(/PUT .*timewanted/, 'We are closed then.');
+      await start([lacksJuice]);
+      expect(app.state.alertContent?.title).toBe('Heads Up');
+      expect(shownAlert()).toContain('We are closed then.');
+      expect(shownAlert()).toContain('We couldn’t keep the time you chose (Tomorrow at 3:00 AM).');
+      expect(shownAlert()).toContain(juice);
+    });
+
+    it('takes along the lines of a bag that has not been read yet', async () => {
+      await fill(pickupOnly, juice);
+      app.actions.setBasket(new Basket({ id: app.state.basket!.id, vendorid: pickupOnly }));
+      await start([allModes]);
+      expect(app.bag).toEqual([`1 ${juice}`]);
+    });
+  });
+
+  describe('when it comes to nothing', () => {
+    it.each([
+      ['the guest cancels at the second restaurant', false],
+      ['the guest gives a line up in vain', true],
+    ])('puts restaurant, mode, time and lines back after %s', async (_case, answer) => {
+      await fill(allModes, cookie);
+      await app.actions.addToBasket([Object.assign(app.line(juice, 2), { recipient: 'Mia' })]);
+      await app.actions.setDeliveryMode('drivethru');
+      await scheduleTomorrowAt(3);
+      openDialog.mockResolvedValue({ data: answer });
+      app.backend.refuse(/(delivery|dispatch)address/);
+
+      expect(await start([byDriver, lacksJuice], { address: home })).toBe(false);
+      expect(openDialog).toHaveBeenCalled();
+      expect(app.state.selectedLocation?.id).toBe(allModes);
+      expect(app.state.basket).toMatchObject({
+        vendorid: allModes,
+        deliverymode: 'drivethru',
+        timewanted: { hour: 3 },
+        products: [{ name: cookie }, { name: juice, quantity: 2, recipient: 'Mia' }],
+      });
+      expect(shownAlert()).toBe(answer ? 'Refused by the test' : undefined);
+    });
+
+    it('keeps a delivery going to its former address', async () => {
+      await fill(allModes, cookie);
+      await app.actions.makeDelivery(home.toDeliveryAddress());
+      const address = new SavedDeliveryAddress({ ...inChicago, streetaddress: '612 W Wellington Ave' });
+      await start([pickupOnly], { address });
+      expect(app.state.basket).toMatchObject({
+        vendorid: allModes,
+        deliverymode: 'delivery',
+        deliveryaddress: { streetaddress: home.streetaddress },
+      });
+      expect(shownAlert()).toBeUndefined();
+    });
+
+    it('names the line that can’t be put back', async () => {
+      await fill(allModes, juice, cookie);
+      app.backend.refuse(/POST .*products/);
+      await start([lacksJuice], { address: home });
+      expect(app.state.basket?.vendorid).toBe(allModes);
+      expect(shownAlert()).toBe(`We’re sorry, these items are no longer in your bag: ${juice}`);
+    });
+
+    it('says where the order is when it can’t be moved back, and tries only once', async () => {
+      await fill(allModes, cookie);
+      const transfers = () => app.backend.sent.filter((call) => call.includes('/transfer'));
+      const release = app.backend.hold(/transfer/);
+      const attempt = start([pickupOnly], { address: home });
+      await vi.waitFor(() => expect(transfers()).toHaveLength(1));
+      app.backend.disconnect(/transfer/);
+      release();
+      await attempt;
+      expect(transfers()).toHaveLength(2);
+      expect(app.state.selectedLocation?.id).toBe(pickupOnly);
+      expect(shownAlert()).toMatch(/back to Vellani Clybourn. It’s now at Vellani Bryant Park/);
+    });
+
+    it.each([undefined, pickupOnly])(
+      'leaves no order to a guest who had none (chosen: %s)',
+      async (chosen) => {
+        if (chosen) await app.actions.setLocation(chosen);
+        app.backend.refuse(/deliveryaddress/);
+        await start([allModes], { address: home });
+        expect(app.state.basket).toBeNull();
+        expect(app.state.selectedLocation?.id).toBe(chosen);
+      },
+    );
+
+    it('doesn’t undo a start that was asked for meanwhile', async () => {
+      await fill(allModes, cookie);
+      const ends = await Promise.all([start([lacksJuice], { address: home }), start([pickupOnly])]);
+      expect(ends).toEqual([false, true]);
+      expect(app.state.basket?.vendorid).toBe(pickupOnly);
+      expect(app.bag).toEqual([`1 ${cookie}`]);
+    });
+  });
+});
