@@ -1,4 +1,5 @@
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { By } from '@angular/platform-browser';
 import { provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { HeadlessApp } from '../../../testing/headless-app';
@@ -9,6 +10,7 @@ import { environment } from '../../core/settings/environment';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { RootStore } from '../../state/root-state';
 import { FinderService } from '../order-start/finder.service';
+import { CustomLocationSearchComponent } from '../search/custom-location-search.component';
 import { CustomEmbeddedLocationFinderComponent } from './custom-embedded-location-finder.component';
 
 const lakeview = { latitude: 41.94, longitude: -87.65 };
@@ -50,7 +52,9 @@ describe('The finder of a dialog', () => {
   const press = (text: string) =>
     [...dialog.nativeElement.querySelectorAll('button')].find((b) => b.textContent.includes(text)).click();
   const pick = (place: GeocodeResult) =>
-    TestBed.inject(FinderService).selectedGeolocationPositionSource.next(place);
+    dialog.debugElement
+      .query(By.directive(CustomLocationSearchComponent))
+      .componentInstance.selectItem(place);
 
   it('hands over the restaurant that the guest chose, and leaves nothing behind', async () => {
     const chosen: Restaurant[] = [];

@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { By } from '@angular/platform-browser';
 import { provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { HeadlessApp, allModes } from '../../../testing/headless-app';
@@ -8,7 +9,6 @@ import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { SavedDeliveryAddress } from '../../core/models/account/saved-address';
 import { ZenmurMapProvider } from '../../core/providers/map-provider';
 import { provideTexts } from '../../core/texts/provide-texts';
-import { FinderService } from '../order-start/finder.service';
 import { CustomLocationFinderComponent } from './custom-location-finder.component';
 
 const closedToday = 2108;
@@ -38,11 +38,11 @@ describe('The finder', () => {
 
   afterEach(() => app.close());
 
+  const pick = (place: GeocodeResult | null) =>
+    page.debugElement.query(By.css('app-custom-location-search')).triggerEventHandler('placePicked', place);
+
   it.each([
-    [
-      'could not be looked up',
-      () => TestBed.inject(FinderService).selectedGeolocationPositionSource.next(null),
-    ],
+    ['could not be looked up', () => pick(null)],
     [
       'was still looked up when the guest left',
       () => {
@@ -69,7 +69,7 @@ describe('The finder', () => {
   });
 
   it('flies the map to a picked place that has no restaurants around it', async () => {
-    TestBed.inject(FinderService).selectedGeolocationPositionSource.next(openSea);
+    pick(openSea);
     await vi.waitFor(() => expect(map.flyToMyLocation).toHaveBeenCalledWith(-40, 30), 4000);
   });
 

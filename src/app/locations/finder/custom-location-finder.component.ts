@@ -2,6 +2,8 @@ import { DOCUMENT, NgTemplateOutlet } from '@angular/common';
 import {
   Component,
   ElementRef,
+  Injector,
+  afterNextRender,
   afterRenderEffect,
   computed,
   effect,
@@ -33,10 +35,10 @@ import { sheetOf } from '../../widgets/sheets/sheets';
 import { WindowWidth } from '../../widgets/page/window-width';
 import { CustomDeliveryAddressCardComponent } from '../delivery-address/custom-delivery-address-card.component';
 import { CustomLocationErrorComponent } from '../location-error/custom-location-error.component';
+import type { AttemptOptions } from '../order-start/order-attempt';
 import { CustomLocationSearchComponent } from '../search/custom-location-search.component';
 import { CustomLocationCardComponent } from '../store-card/custom-location-card.component';
 import { CustomLocationDetailDrawerComponent } from '../store-drawer/custom-location-detail-drawer.component';
-import type { OrderOptions } from './finder-order';
 import { LocationFinderBase, finderProviders } from './location-finder-base';
 import { RestaurantSkeletonsComponent } from './restaurant-skeletons.component';
 
@@ -74,7 +76,7 @@ const confirmationModalOverride = async () =>
   providers: finderProviders,
 })
 export class CustomLocationFinderComponent extends LocationFinderBase {
-  protected override readonly brandOrderOptions: OrderOptions = {
+  protected override readonly brandOrderOptions: AttemptOptions = {
     confirmationDialog: confirmationModalOverride,
     dialogOptions: sheetOf(0.75),
     keepsWantedTime: true,
@@ -101,10 +103,11 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
       this.showSubtabs() &&
       !this.inModalView(),
   );
+  private readonly isTouchDevice = inject(Platform).is('mobile');
   protected readonly carouselConfig = {
     slidesPerView: 1,
     spaceBetween: 16,
-    allowTouchMove: inject(Platform).is('mobile'),
+    allowTouchMove: this.isTouchDevice,
     // The next list changes the height as it slides in. Swiper would take that for a resize and end the swipe.
     resizeObserver: false,
   };
@@ -113,6 +116,7 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
   protected readonly locationSelectionLoading = signal(false);
 
   private readonly translate = inject(TranslateService);
+  private readonly injector = inject(Injector);
   private readonly window = inject(DOCUMENT).defaultView!;
   private readonly windowWidth = inject(WindowWidth);
   protected readonly isWide = computed(() => this.windowWidth.pixels() >= Breakpoint.lg);
@@ -128,6 +132,9 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
     super();
     this.manageMapByWidth();
     this.syncCarouselWithSubTabs();
+    this.order.deliveryFailed.subscribe(() =>
+      afterNextRender(() => this.recoverFocus(), { injector: this.injector }),
+    );
   }
 
   override ionViewDidEnter(): void {
@@ -221,6 +228,19 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
     const scrollToPoint = async (_x: unknown, y: number | null | undefined, duration?: number) =>
       column.scrollBy({ top: Number(y) - column.offsetTop, behavior: duration ? 'smooth' : 'instant' });
     return { scrollToPoint };
+  }
+
+  /** The control that began a delivery was inert meanwhile, or is gone. */
+  private recoverFocus(): void {
+    const { activeElement, body } = this.window.document;
+    // A dialog that opened meanwhile has nobody to give the focus back to. It is removed right after its event.
+    activeElement
+      ?.closest('ion-modal')
+      ?.addEventListener('didDismiss', () => setTimeout(() => this.recoverFocus()), { once: true });
+    if (activeElement !== body) return;
+    // In the field, the focus would bring up a keyboard that covers the message.
+    if (this.isTouchDevice) this.tabButtons()[this.activeTabIndex()]?.nativeElement.focus();
+    else this.searchBox()?.focus();
   }
 
   private manageMapByWidth(): void {

@@ -105,8 +105,10 @@ export class FinderSearch {
   /** Lists the restaurants that were set aside, or else those found since. False when there are neither. */
   restoreLocations(): boolean {
     const found = this.previousLocations ?? this.locations();
-    if (found) this.showLocations(found);
-    return !!found;
+    if (!found) return false;
+    this.dismissFailure();
+    this.showLocations(found);
+    return true;
   }
 
   dismissFailure(): void {

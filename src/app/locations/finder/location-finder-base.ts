@@ -33,7 +33,7 @@ import { FinderService } from '../order-start/finder.service';
 import type { AttemptOptions } from '../order-start/order-attempt';
 import { SearchText } from '../search/search-text';
 import { FinderMap } from './finder-map';
-import { FinderOrder, type OrderOptions } from './finder-order';
+import { FinderOrder } from './finder-order';
 import { FinderSearch } from './finder-search';
 import { GuestPlaces } from './guest-places';
 
@@ -91,8 +91,6 @@ export abstract class LocationFinderBase implements OnInit {
   );
 
   readonly searchTerm = this.search.searchTerm.asReadonly();
-  /** Set when a search has failed, for pickup or for delivery: repeats it. */
-  protected readonly tryAgain = computed(() => this.order.retry() ?? this.search.retry());
   protected readonly authentication = toSignal(this.appStateSelectors.authentication);
   protected readonly activeDrawerLocation = toSignal(this.appStateSelectors.activeDrawerLocation);
   private readonly locationDrawerIsOpen = toSignal(this.appStateSelectors.locationDrawerIsOpen);
@@ -101,7 +99,7 @@ export abstract class LocationFinderBase implements OnInit {
 
   protected readonly isInDialog: boolean = false;
   /** What a brand adds to every order start, such as its own dialogs. */
-  protected readonly brandOrderOptions: OrderOptions = {};
+  protected readonly brandOrderOptions: AttemptOptions = {};
 
   private startingTab = 'carryout';
   private routeQueryParameter?: string | null;
@@ -184,8 +182,8 @@ export abstract class LocationFinderBase implements OnInit {
     if (!this.order.ordering()) void this.basketAttempt([store], { handoffMode: 'curbside' });
   }
 
-  basketAttempt(stores: Restaurant[], options: AttemptOptions): Promise<void> {
-    return this.order.basketAttempt(stores, { ...this.orderOptions, ...options });
+  async basketAttempt(stores: Restaurant[], options: AttemptOptions): Promise<void> {
+    await this.order.basketAttempt(stores, { ...this.orderOptions, ...options });
   }
 
   setupBasket(place: GeocodeResult): Promise<void> {
@@ -194,6 +192,15 @@ export abstract class LocationFinderBase implements OnInit {
 
   geocodeDeliveryAddress(address: SavedDeliveryAddress): void {
     this.order.geocodeDeliveryAddress(address);
+  }
+
+  /**
+   * The only way in which a pick reaches a finder. The stream that all finders share would also bring the picks of the
+   * last finder, which is still there when the next one enters.
+   */
+  protected onPlacePicked(place: GeocodeResult | null): void {
+    if (place) this.selectedLocationResult(place);
+    else this.order.endAddressLookUp('failed');
   }
 
   protected get scroller(): Pick<IonContent, 'scrollToPoint'> | undefined {
@@ -215,7 +222,7 @@ export abstract class LocationFinderBase implements OnInit {
       : 'delivery, food near me, delivery near me';
   }
 
-  private get orderOptions(): OrderOptions {
+  private get orderOptions(): AttemptOptions {
     return { productSlug: this.product(), ...this.brandOrderOptions };
   }
 
@@ -223,7 +230,6 @@ export abstract class LocationFinderBase implements OnInit {
     if (!this.visit.begin()) return;
     // In a dialog the route belongs to the page underneath.
     if (!this.isInDialog) this.readRoute();
-    this.followPickedPlaces();
     this.search.beginVisit();
     this.map.beginVisit({ container: this.mapContainer, isInDialog: this.isInDialog });
     this.order.beginVisit();
@@ -251,20 +257,15 @@ export abstract class LocationFinderBase implements OnInit {
     this.product.set(slug);
     const { restaurant } = this.store.getValue().appState.basket ?? {};
     const category = restaurant && findProductCategoryById('slug', slug, restaurant.menu);
-    if (category) void this.router.navigate(['/location', restaurant.slug, 'menu', category.slug, slug]);
-  }
-
-  /** The only way in which a picked place reaches a finder. */
-  private followPickedPlaces(): void {
-    this.visit.follow(this.finderService.selectedGeolocationPosition, (place) => {
-      if (place) this.selectedLocationResult(place);
-      else this.order.endAddressLookUp('nothing');
+    if (!category) return;
+    // Left in the history, this address would send a guest who goes back to the product again.
+    void this.router.navigate(['/location', restaurant.slug, 'menu', category.slug, slug], {
+      replaceUrl: true,
     });
   }
 
   /** Fills the list without a press: around the route's query, or else around the device. */
   private async startSearch(): Promise<void> {
-    this.order.dismissFailure();
     if (this.routeQueryParameter) return this.search.aroundAddress(this.routeQueryParameter);
     if (!(await this.search.mayLocateDevice())) return;
     await this.useMyLocation().catch((failure) =>

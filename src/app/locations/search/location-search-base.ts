@@ -15,6 +15,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { BehaviorSubject, type Observable, filter, firstValueFrom, of, switchMap, timer } from 'rxjs';
 import type { MapBounds } from '../../core/clients/geocoders/geocoder';
 import { ZenmurLocationService } from '../../core/clients/location-client';
+import { NoSuchPlace } from '../../core/http/failures';
 import { LocationSearchedEvent } from '../../core/models/events/events';
 import { GeocodeResult, type LocationSearchResult } from '../../core/models/restaurant/places';
 import type { MapPoint } from '../../core/providers/map-provider';
@@ -27,10 +28,13 @@ import type { SearchText } from './search-text';
 /** A place on offer, and once somebody has looked it up, the place itself. */
 export type PlaceOption = LocationSearchResult | GeocodeResult;
 
-/** How the search for a handed-in text ended: the first place was picked, there is none, or the guest typed on. */
-export type FirstSearchEnd = 'picked' | 'nothing' | 'overtaken';
+/**
+ * How the search for a handed-in text ended: the first place was picked, there is none, the geocoder could not be
+ * asked, or the guest typed on.
+ */
+export type FirstSearchEnd = 'picked' | 'nothing' | 'failed' | 'overtaken';
 
-/** Finds the place that the guest means, and tells everybody who follows the finder's picked place. */
+/** Finds the place that the guest means, and tells the finder that holds the box. */
 @Directive()
 export abstract class LocationSearchBase implements OnInit {
   readonly currentTab = input('carryout');
@@ -48,6 +52,8 @@ export abstract class LocationSearchBase implements OnInit {
   /** The search for `searchFirst` was answered, or failed with this error. */
   readonly failure = output<unknown>();
   readonly searchedFirst = output<FirstSearchEnd>();
+  /** The place picked in this box; null when its look-up failed. */
+  readonly placePicked = output<GeocodeResult | null>();
 
   protected readonly searchStringValue = signal('');
   protected readonly searchResults = signal<PlaceOption[]>([]);
@@ -75,18 +81,12 @@ export abstract class LocationSearchBase implements OnInit {
       if (this.handIn(this.searchFirst())) untracked(() => void this.searchFirstResult());
     });
     effect(() => {
-      if (this.handIn(this.searchValue())) this.field()?.nativeElement.focus();
+      if (this.handIn(this.searchValue())) this.focus();
     });
   }
 
   ngOnInit(): void {
     this.newSession();
-    this.finderService.selectedGeolocationPosition
-      .pipe(
-        filter((place) => !!place),
-        takeUntilDestroyed(this.destroyed),
-      )
-      .subscribe((place) => this.setSearchLocation(place));
     this.searchText
       .pipe(
         // A newer text ends the pause as well as the search, so that no answer to an older one appears.
@@ -118,7 +118,7 @@ export abstract class LocationSearchBase implements OnInit {
     this.searchStringValue.set(text);
     this.dispatchLocationSearchEvent(text);
     const place = result instanceof GeocodeResult ? result : result.geocodeResponse;
-    if (place) this.finderService.selectedGeolocationPositionSource.next(place);
+    if (place) this.announcePick(place);
     else void this.lookUp((result as LocationSearchResult).place_id!);
   }
 
@@ -138,15 +138,16 @@ export abstract class LocationSearchBase implements OnInit {
     this.searching.set(true);
     const search = this.locations.placesSearch(text, this.sessionToken, this.latitude(), this.longitude());
     let failure: unknown;
-    let places: PlaceOption[] = await search.catch((error) => ((failure = error), []));
+    let places: PlaceOption[] | null = await search.catch((error) => ((failure = error), []));
     if (!places.length) {
       const substitute = this.locations.geocodeSearch(text, this.mapBounds());
-      places = await firstValueFrom(substitute).catch(() => []);
+      places = await firstValueFrom(substitute).catch((error) => (error instanceof NoSuchPlace ? [] : null));
     }
     if (this.destroyed.destroyed) return;
     this.failure.emit(failure);
     if (text !== this.searchText.value) return this.searchedFirst.emit('overtaken');
     this.searching.set(false);
+    if (!places) return this.searchedFirst.emit('failed');
     if (places.length) this.selectItem(places[0]);
     this.searchedFirst.emit(places.length ? 'picked' : 'nothing');
   }
@@ -165,6 +166,10 @@ export abstract class LocationSearchBase implements OnInit {
   clear(): void {
     this.locationSearch('');
     this.searching.set(false);
+  }
+
+  focus(): void {
+    this.field()?.nativeElement.focus();
   }
 
   private latitude(): number | undefined {
@@ -196,8 +201,13 @@ export abstract class LocationSearchBase implements OnInit {
     const search = firstValueFrom(this.locations.placesDetail(placeId, this.sessionToken));
     this.newSession();
     const place = await search.catch(() => null);
-    // Too late, it would be the pick of the next search box.
-    if (!this.destroyed.destroyed) this.finderService.selectedGeolocationPositionSource.next(place);
+    if (!this.destroyed.destroyed) this.announcePick(place);
+  }
+
+  private announcePick(place: GeocodeResult | null): void {
+    this.finderService.selectedGeolocationPositionSource.next(place);
+    this.placePicked.emit(place);
+    if (place) this.setSearchLocation(place);
   }
 
   private showResults(results: PlaceOption[]): void {
