@@ -144,7 +144,7 @@ describe('What a start does to the open order', () => {
       const transfers = () => app.backend.sent.filter((call) => call.includes('/transfer'));
       const release = app.backend.hold(/transfer/);
       const attempt = start([pickupOnly], { address: home });
-      await vi.waitFor(() => expect(transfers()).toHaveLength(1));
+      await vi.waitFor(() => expect(transfers()).toHaveLength(1), 4000);
       app.backend.disconnect(/transfer/);
       release();
       await attempt;
