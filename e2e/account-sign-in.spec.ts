@@ -52,6 +52,8 @@ for (const [build, options] of Object.entries({ web: {}, phone: phoneApp })) {
 
       await expectToSettle(page, '/location?from=mail');
       expect(posts).toEqual(['login-user', 'login']);
+      // The hidden page keeps no filled form for the next guest.
+      await expect(page.locator('#password')).toHaveCount(0);
       expect(await page.evaluate(() => JSON.stringify([localStorage, sessionStorage]))).not.toContain(
         password,
       );
@@ -135,7 +137,9 @@ test('a guest of the former app sets a new password, verifies and signs in', asy
 
 test('a guest asks for a reset mail, in the dialog and on its page', async ({ page }) => {
   await page.goto('/account/login');
-  await button(page, 'Forgot Password?').click();
+  // The message of the field that is left must not push the button away in the middle of the click.
+  await field(page, 'Email').fill('ann');
+  await button(page, 'Forgot Password?').click({ position: { x: 20, y: 8 }, delay: 150 });
   const dialog = page.getByRole('dialog', { name: 'Forgot Password' });
   await dialog.getByRole('textbox').fill(newAddress('cleo'));
   await button(page, 'Continue').click();

@@ -1,4 +1,4 @@
-import { Component, booleanAttribute, computed, input, model } from '@angular/core';
+import { Component, booleanAttribute, computed, input, linkedSignal, model, signal } from '@angular/core';
 import { type FormControl, ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../../widgets/icon.component';
@@ -14,7 +14,12 @@ import { type FieldMessages, messagesFor } from './field-messages';
   templateUrl: './form-field.component.html',
   styleUrl: './form-field.component.css',
   imports: [IconComponent, ReactiveFormsModule, TranslatePipe],
-  host: { '[class.invalid]': 'isInvalid()' },
+  host: {
+    '[class.invalid]': 'isInvalid()',
+    '(document:mousedown)': 'isMouseDown.set($event.button === 0)',
+    '(document:mouseup)': 'isMouseDown.set(false)',
+    '(document:dragend)': 'isMouseDown.set(false)',
+  },
 })
 export class FormFieldComponent {
   readonly control = input.required<FormControl>();
@@ -38,10 +43,17 @@ export class FormFieldComponent {
   readonly masked = model(true);
 
   private readonly state = trackControl(this.control);
+  protected readonly isMouseDown = signal(false);
+  /** Waits for the end of a click elsewhere: a new message would push its target away from under the pointer. */
+  private readonly wasLeft = linkedSignal({
+    source: () => ({ touched: !!this.state()?.touched, isMouseDown: this.isMouseDown() }),
+    computation: ({ touched, isMouseDown }, previous): boolean =>
+      touched && (!isMouseDown || !!previous?.value),
+  });
 
   protected readonly isInvalid = computed(() => {
     const state = this.state();
-    return !!state?.errors && state.dirty && (state.touched || this.eager());
+    return (this.wasLeft() || this.eager()) && !!state?.errors && state.dirty;
   });
   protected readonly shownMessages = computed(() =>
     this.isInvalid() ? messagesFor(this.state()?.errors, this.messages()) : [],

@@ -54,8 +54,8 @@ export class CustomSignInPageComponent extends SignInPageBase {
   protected readonly migrationErrorMessage = signal('');
 
   override ionViewDidLeave(): void {
-    super.ionViewDidLeave();
     this.hideLoyaltyMigrationStep();
+    super.ionViewDidLeave();
   }
 
   protected startLoginFlow(login: EmailLogin, form: CustomSignInComponent): Promise<void> {

@@ -54,7 +54,7 @@ export abstract class SignInBase implements OnInit {
   hanleSuccess(): void {
     this.rememberMeService.rememberAndEncryptEmail(this.signInForm);
     if (this.destroyRef.destroyed) return;
-    void this.router.navigateByUrl(this.store.getValue().appState.redirect || '/order');
+    void this.router.navigateByUrl(this.store.getValue().appState.redirect || '/order', { replaceUrl: true });
     this.appStateActions.setRedirect(null);
   }
 
