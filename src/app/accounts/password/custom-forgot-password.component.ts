@@ -15,6 +15,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { PasswordChange } from '../../core/models/account/account';
 import { SeoService } from '../../device/seo.service';
+import { keyboard } from '../../native/screen/keyboard';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { IconComponent } from '../../widgets/icon.component';
@@ -72,6 +73,12 @@ export class CustomForgotPasswordComponent extends ForgotPasswordBase implements
   protected readonly resetPasswordError = signal<string | null>(null);
   private readonly resetRequest = new SingleRequest();
   protected readonly resetPasswordBusy = this.resetRequest.isPending;
+
+  constructor() {
+    super();
+    // Only iPhones have this bar; other phones refuse the call.
+    keyboard.setAccessoryBarVisible({ isVisible: true }).catch(() => {});
+  }
 
   ngOnInit(): void {
     if (this.currentMode() === 'forgot') this.forgotPasswordForm.set(this.createForgotPasswordForm());
