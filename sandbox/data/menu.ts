@@ -137,6 +137,7 @@ export const sections: Section[] = [
   },
   {
     name: 'Bowls',
+    metadata: { 'color-primary': '#14804a' },
     description: 'Warm grains, crisp greens and a dressing made this morning.',
     picture: 'salad',
     dishes: [

@@ -12,11 +12,12 @@ import { launchOptions } from '../browser.ts';
 import type { Figures, PageBench } from './measure.ts';
 import { finder } from './pages/finder.ts';
 import { signIn } from './pages/sign-in.ts';
+import { menu } from './pages/menu.ts';
 import { start } from './pages/start.ts';
 import { openPhone, phoneDescription } from './phone.ts';
 import { printReport } from './report.ts';
 
-const benches: Record<string, PageBench> = { start, finder, 'sign-in': signIn };
+const benches: Record<string, PageBench> = { start, finder, menu, 'sign-in': signIn };
 
 const options = parseArgs({
   options: {

@@ -13,7 +13,7 @@ export const CustomLocationModule: Routes = [
   // The longest first: the router loads a section already when the beginning fits.
   { path: ':slug/menu/:category/:product/:basketProductId', loadChildren: sections.CustomProductModule },
   { path: ':slug/menu/:category/:product', loadChildren: sections.CustomProductModule },
-  { path: ':slug/menu/:category', loadChildren: sections.CustomMenuModule },
+  // With or without a category.
   { path: ':slug/menu', loadChildren: sections.CustomMenuModule },
   { path: ':slug/modal/:category/:product', loadChildren: sections.CustomMenuModule },
 ];

@@ -41,9 +41,10 @@ export const sections = secured({
     import('../../locations/finder/custom-location-finder.routes').then(
       (file) => file.CustomLocationFinderModule,
     ),
-  CustomMenuModule: toCome,
   CustomProductModule: () =>
     import('../../menu/product-page/custom-product.routes').then((file) => file.CustomProductModule),
+  CustomMenuModule: () =>
+    import('../../menu/menu-page/custom-menu.routes').then((file) => file.CustomMenuModule),
 
   CustomBagModule: toCome,
   CustomCheckoutModule: toCome,

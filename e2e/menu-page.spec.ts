@@ -1,0 +1,99 @@
+import { type Page, expect, test } from '@playwright/test';
+import { expectAccessible } from './accessible.ts';
+import { expectToSettle, goTo, phoneApp, shownPage } from './app.ts';
+
+const menu = '/location/vellani-clybourn/menu';
+
+const title = (page: Page) => shownPage(page).getByRole('heading', { level: 1 });
+const category = (page: Page, name: string) => shownPage(page).getByLabel(`Go to menu category ${name}`);
+const product = (page: Page, name: string) =>
+  shownPage(page).getByRole('link', { name: `Order Now ${name}` });
+
+test('a link leads to the menu, and the categories follow the history without asking the backend', async ({
+  page,
+}) => {
+  await page.goto(menu);
+  await expectToSettle(page, menu);
+  await expect(page).toHaveTitle('Browse our Menu | Vellani');
+  await expect(page.getByRole('link', { name: 'Pickup Order' })).toHaveAttribute('href', '/order');
+  await expectAccessible(page);
+
+  const requests: string[] = [];
+  page.on('request', (request) => request.url().includes('/api/') && requests.push(request.url()));
+  await category(page, 'Bowls').press('Enter');
+  await expect(page).toHaveURL(`${menu}/bowls`);
+  await expect(title(page)).toBeFocused();
+  await expectAccessible(page);
+  await category(page, 'All Items').click();
+  await expect(product(page, 'One Very Good Cookie')).toBeAttached();
+
+  await page.goBack();
+  await expect(title(page)).toHaveText('Bowls');
+  await page.goBack();
+  await expect(title(page)).toHaveText('Explore Our Menu');
+  await page.goForward();
+  await expect(title(page)).toHaveText('Bowls');
+  await page.getByRole('button', { name: 'Back to Main Menu' }).click();
+  await expect(page).toHaveURL(menu);
+  expect(requests).toEqual([]);
+});
+
+test('a search finds a product, and is still there on the way back from it', async ({ page }) => {
+  await page.goto(`${menu}/all-items`);
+  const field = page.getByLabel('Menu Search Bar');
+  await field.fill('<img src=x>');
+  await expect(page.getByRole('status').filter({ hasText: '0 Results' })).toContainText(
+    'a match for "<img src=x>".',
+  );
+
+  await field.fill('goddess bowl');
+  await expect(page.getByRole('heading', { name: 'Bowls (1)' })).toBeVisible();
+  await expect(product(page, 'Brown Sugar Milk Tea')).toHaveCount(0);
+  await expectAccessible(page);
+  await product(page, 'Green Goddess Bowl').click();
+  await expectToSettle(page, `${menu}/bowls/green-goddess-bowl`);
+
+  await page.goBack();
+  await expect(page).toHaveTitle('Browse our Menu | Vellani');
+  await expect(field).toHaveValue('goddess bowl');
+  await page.getByRole('button', { name: 'Clear search to return to full menu' }).click();
+  await expect(product(page, 'Brown Sugar Milk Tea')).toBeVisible();
+});
+
+test("an unknown restaurant leads to the finder, or to the chosen restaurant's menu", async ({ page }) => {
+  await page.goto('/location/nowhere/menu');
+  await expectToSettle(page, '/location');
+  await goTo(page, menu);
+  await expect(category(page, 'Bowls')).toBeVisible();
+  await goTo(page, '/location/nowhere/menu/bowls');
+  await expectToSettle(page, menu);
+  await expect(category(page, 'Bowls')).toBeVisible();
+});
+
+test.describe('the phone app', () => {
+  test.use(phoneApp);
+
+  test('steps back from a product to its place in the category, then to the main menu', async ({ page }) => {
+    const goBack = () => page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
+    const inOrderSection = menu.replace('location', 'order');
+    await page.goto('/');
+    await expectToSettle(page, '/home/onboarding');
+    await goTo(page, '/order');
+    await expectToSettle(page, '/order');
+    await goTo(page, inOrderSection);
+
+    await category(page, 'Bowls').click();
+    await expect(page.getByRole('button', { name: 'Back to Main Menu' })).not.toBeInViewport();
+    await product(page, 'Sesame Broccoli Bowl').click();
+    await expectToSettle(page, `${inOrderSection}/bowls/sesame-broccoli-bowl`);
+
+    await goBack();
+    await expectToSettle(page, `${inOrderSection}/bowls`);
+    await expect(product(page, 'Sesame Broccoli Bowl')).toBeInViewport();
+    await expect(category(page, 'Bowls')).toBeInViewport();
+    await goBack();
+    await expectToSettle(page, inOrderSection);
+    await goBack();
+    await expectToSettle(page, '/order');
+  });
+});

@@ -1,0 +1,139 @@
+import {
+  Component,
+  type ElementRef,
+  Injector,
+  afterNextRender,
+  computed,
+  effect,
+  inject,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Category } from '../../core/models/menu/category';
+import type { Menu } from '../../core/models/menu/menu';
+import { environment } from '../../core/settings/environment';
+import { onBackButton } from '../../device/on-back-button';
+import { ButtonComponent } from '../../widgets/button/button.component';
+import { FoodComponent } from '../../widgets/food.component';
+import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
+import { Breakpoint } from '../../widgets/page/breakpoint';
+import { WindowWidth } from '../../widgets/page/window-width';
+import { CustomTopLevelCategoriesComponent } from '../category-grid/custom-top-level-categories.component';
+import { CustomOrderInfoComponent } from '../order-info/custom-order-info.component';
+import { CategoryNavComponent } from './category-nav.component';
+import { MenuCardGridLayoutBase, menuPageProviders } from './menu-card-grid-layout-base';
+import { allItemsSlug, isServiceWare, withAllItems } from './menu-categories';
+import { MenuSearchBoxComponent } from './menu-search-box.component';
+import { CustomProductListComponent } from './custom-product-list.component';
+import { CustomProductSectionsComponent } from './custom-product-sections.component';
+
+/** Above leaving the page or the app, below everything that lies over the page. */
+const backToMainMenuPriority = 10;
+
+/** The menu in three views: the main menu, one category, and all items. */
+@Component({
+  selector: 'app-custom-menu-card-grid-layout',
+  templateUrl: './custom-menu-card-grid-layout.component.html',
+  styleUrl: './custom-menu-card-grid-layout.component.css',
+  imports: [
+    ButtonComponent,
+    CategoryNavComponent,
+    CustomFooterComponent,
+    CustomOrderInfoComponent,
+    CustomTopLevelCategoriesComponent,
+    FoodComponent,
+    IonContent,
+    MenuSearchBoxComponent,
+    CustomProductListComponent,
+    CustomProductSectionsComponent,
+    TranslatePipe,
+  ],
+  providers: menuPageProviders,
+})
+export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutBase {
+  private readonly injector = inject(Injector);
+  private readonly windowWidth = inject(WindowWidth).pixels;
+  private readonly content = viewChild.required(IonContent);
+  private readonly strip = viewChild.required<ElementRef<HTMLElement>>('strip');
+  private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
+
+  private readonly isNarrow = computed(() => this.windowWidth() < Breakpoint.lg);
+
+  protected readonly view = computed(() => {
+    const category = this.selectedCategory();
+    if (!category) return 'main';
+    return category.slug === allItemsSlug ? 'allItems' : 'category';
+  });
+  protected readonly filteredCategories = computed(
+    () => this.selectedMenu()?.categories.filter((category) => !isServiceWare(category)) ?? [],
+  );
+  /** The list on wide screens has the hidden categories, too. */
+  protected readonly navCategories = computed(() =>
+    this.isNarrow() ? this.filteredCategories() : (this.selectedMenu()?.categories ?? []),
+  );
+  protected readonly allItems = computed(() =>
+    this.filteredCategories().filter(({ slug }) => slug !== allItemsSlug),
+  );
+
+  constructor() {
+    super();
+    onBackButton(
+      () => this.visit.isActive() && this.selectedCategory(),
+      () => this.onCategoryChange(),
+      backToMainMenuPriority,
+    );
+
+    const categorySlug = computed(() => this.routeParams()?.category);
+    let shownSlug = categorySlug();
+    effect(() => {
+      if (categorySlug() === shownSlug) return;
+      shownSlug = categorySlug();
+      untracked(() => this.startView());
+    });
+  }
+
+  /** Without a category it leads to the main menu. */
+  protected onCategoryChange(category?: Category): void {
+    if (category?.slug === this.selectedCategory()?.slug) return;
+    void this.address.choose(this.selectedLocation()?.slug, category?.slug);
+  }
+
+  protected override prepareMenu(menu: Menu): Menu {
+    return withAllItems(menu);
+  }
+
+  protected override addSeoData(): void {
+    this.seoService.setCustomMetaData({
+      title: 'Browse our Menu | Vellani',
+      description: this.selectedCategory()
+        ? 'Explore your favorite menu items and specials for delivery or pick-up from your nearest Vellani!'
+        : 'Explore the nutritional Vellani menu items made for you, from our signature drinks to our bowls and specials.',
+      keywords: [environment.seoKeywords, ...this.getCategoriesNames()].join(', '),
+      robots: '',
+    });
+  }
+
+  private startView(): void {
+    this.search.reset();
+    afterNextRender(
+      () => {
+        // What the guest pressed may have gone with the last view.
+        if (document.activeElement === document.body)
+          this.heading().nativeElement.focus({ preventScroll: true });
+        void this.scrollToTopOfPage();
+      },
+      { injector: this.injector },
+    );
+  }
+
+  /** On a phone the category bar takes the top, with the strip just out of view. */
+  private async scrollToTopOfPage(): Promise<void> {
+    const scroller = await this.content().getScrollElement();
+    const top = this.isNarrow() && this.selectedCategory() ? this.strip().nativeElement.offsetHeight : 0;
+    // The browser's own animation gives way to a finger; Ionic's would fight it.
+    const isAnimated = !matchMedia('(prefers-reduced-motion: reduce)').matches;
+    scroller.scrollTo({ top, behavior: isAnimated ? 'smooth' : 'instant' });
+  }
+}

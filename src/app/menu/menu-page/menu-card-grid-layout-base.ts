@@ -1,0 +1,222 @@
+import { Directive, computed, effect, inject, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { SharedComponentService } from '../../basket/order-type/shared-component.service';
+import type { Category } from '../../core/models/menu/category';
+import type { CategoryProduct } from '../../core/models/menu/category-product';
+import type { Menu } from '../../core/models/menu/menu';
+import { findCategoryById } from '../../core/models/menu/menu-search';
+import { metadataEntry } from '../../core/models/menu/metadata';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import { environment } from '../../core/settings/environment';
+import { DeviceService } from '../../device/device.service';
+import { SeoService } from '../../device/seo.service';
+import { readyTime } from '../../locations/order-start/ready-time';
+import { OrderService } from '../../orders/order.service';
+import { AppStateActions } from '../../state/app/app-state-actions';
+import { RootStore } from '../../state/root-state';
+import { PageVisit } from '../../widgets/page/page-visit';
+import { MenuService } from '../menu.service';
+import { ProductRestaurant } from '../product-page/product-restaurant';
+import { MenuAddress, type MenuParams } from './menu-address';
+import { MenuAnnouncements } from './menu-announcements';
+import { categoryIcons, forHandoffMode } from './menu-categories';
+import { MenuSearch } from './menu-search';
+import { MenuSource } from './menu-source';
+
+/** What a page that extends the base lists in its `providers`. */
+export const menuPageProviders = [PageVisit, MenuAddress, MenuSource, MenuSearch, MenuAnnouncements];
+
+/** A restaurant's menu page. What it shows follows from two things: the address, and the menu that was delivered last. */
+@Directive()
+export abstract class MenuCardGridLayoutBase {
+  protected readonly environment = environment;
+  protected readonly address = inject(MenuAddress);
+  protected readonly source = inject(MenuSource);
+  protected readonly search = inject(MenuSearch);
+  protected readonly visit = inject(PageVisit);
+  protected readonly seoService = inject(SeoService);
+  protected readonly menuService = inject(MenuService);
+  private readonly announcements = inject(MenuAnnouncements);
+  private readonly store = inject(RootStore);
+  private readonly actions = inject(AppStateActions);
+  private readonly router = inject(Router);
+  private readonly restaurant = inject(ProductRestaurant);
+  private readonly device = inject(DeviceService);
+  private readonly orderService = inject(OrderService);
+  private readonly sharedComponents = inject(SharedComponentService);
+
+  /** The page's last address; it stays while another page lies on top. */
+  protected readonly routeParams = signal<MenuParams | undefined>(undefined);
+  protected readonly basket = this.source.basket;
+  protected readonly selectedLocation = this.source.store;
+  protected readonly selectedMenu = computed(() => {
+    const menu = this.source.menu();
+    return menu && this.prepareMenu(menu);
+  });
+  protected readonly selectedCategory = computed(
+    () => findCategoryById('slug', this.routeParams()?.category, this.selectedMenu()) ?? undefined,
+  );
+
+  constructor() {
+    this.address.params$.pipe(takeUntilDestroyed()).subscribe((params) => this.followAddress(params));
+
+    const redirect = computed(() => this.visit.isActive() && this.selectedLocation()?.zenmur?.redirect);
+    effect(() => {
+      const site = redirect();
+      if (site) this.restaurant.leaveFor(site);
+    });
+
+    let shownParams: MenuParams | undefined;
+    effect(() => {
+      const [params, menu] = [this.routeParams(), this.selectedMenu()];
+      if (!this.visit.isActive() || !params || !menu) return;
+      const isChoice = params.isChoice && params !== shownParams;
+      shownParams = params;
+      untracked(() => (isChoice ? this.addSeoData() : this.onMenuShown(menu, params)));
+    });
+  }
+
+  /** A guest who chose the restaurant for a certain product goes on to it. */
+  ionViewWillEnter(): void {
+    const { productRedirect, selectedLocation } = this.store.getValue().appState;
+    if (!productRedirect || !selectedLocation) return;
+    this.actions.clearProductRedirect();
+    const { category_slug, product_slug } = productRedirect;
+    void this.router.navigate(['/location', selectedLocation.slug, 'menu', category_slug, product_slug]);
+  }
+
+  /** The menu as the page shows it. The app state's own must stay unchanged. */
+  protected prepareMenu(menu: Menu): Menu {
+    return menu;
+  }
+
+  protected addSeoData(): void {
+    const { vendorName, seoKeywords } = environment;
+    const [store, category] = [this.selectedLocation(), this.selectedCategory()];
+    const subject = category ? category.name : ` at ${store?.name}, ${store?.state} | Order Online`;
+    this.seoService.setCustomMetaData({
+      title: `${subject} | ${vendorName}`,
+      description: category ? `Order ${category.name}` : '',
+      keywords: [seoKeywords, ...(category ? this.getProductNames() : this.getCategoriesNames())].join(', '),
+      robots: '',
+    });
+  }
+
+  /** Opens nothing until a brand names the dialog's component. */
+  protected openProductModal(store: Restaurant, menu: Menu, product: CategoryProduct): Promise<void> {
+    return this.menuService.openProductModal(store, menu, product);
+  }
+
+  protected tryAgain(): void {
+    void this.source.open(this.routeParams()!);
+  }
+
+  private followAddress(params: MenuParams | null): void {
+    if (!params) return this.visit.end();
+    this.visit.begin();
+    this.routeParams.set(params);
+    if (!params.isChoice) void this.source.open(params);
+  }
+
+  private onMenuShown(menu: Menu, params: MenuParams): void {
+    const [store, category] = [this.selectedLocation()!, this.selectedCategory()];
+    this.announcements.announceMenu();
+    this.menuService.loadMenuSchemaToDOM(
+      this.menuService.getDefaultMenuSeoSchema(store, this.source.menu()!),
+    );
+    if (!menu.categories.length) this.actions.getGlobalMenu().catch(console.error);
+    if (category) this.announcements.fireImpressions(category);
+    else if (environment.redirectToFirstCategory) this.selectFirstCategory();
+
+    const product = params.modal && category?.products.find(({ slug }) => slug === params.product);
+    if (product) void this.openProductModal(store, menu, product);
+    this.addSeoData();
+  }
+
+  private selectFirstCategory(): void {
+    const slug = this.selectedMenu()?.categories[0]?.slug;
+    if (slug) void this.address.redirect(this.selectedLocation()?.slug, slug);
+  }
+
+  // What follows serves layouts other than the brand's.
+
+  /** Only what can be ordered in the basket's handoff mode. */
+  protected readonly activeMenu = computed(() => {
+    const [menu, mode] = [this.source.menu(), this.basket()?.deliverymode];
+    return menu && mode ? forHandoffMode(menu, mode) : menu;
+  });
+  protected readonly subCategories = computed(() => {
+    const inner = this.selectedCategory()?.categories;
+    return inner?.length ? inner : this.selectedMenu()?.categories;
+  });
+  protected readonly featuredProducts = computed(() =>
+    this.selectedMenu()
+      ?.categories.flatMap(({ products }) => products)
+      .filter(({ metadata }) => metadataEntry(metadata, 'featured')),
+  );
+
+  protected getCategoriesNames() {
+    return this.selectedMenu()?.categories.map(({ name }) => name) ?? [];
+  }
+
+  protected getProductNames() {
+    return this.selectedCategory()?.products.map(({ name }) => name) ?? [];
+  }
+
+  protected getCategoryImage(): string {
+    const file = this.selectedCategory()?.imagefilename;
+    return file ? `${this.selectedMenu()?.imagepath ?? ''}${file}` : environment.emptyCategoryImage;
+  }
+
+  protected getIconFromMeta(category: Category) {
+    if (!category.metadata || !environment.supportsDynamicIcons)
+      return { active: null, inactive: null, isActiveCat: false };
+    return { ...categoryIcons(category), isActiveCat: category === this.selectedCategory() };
+  }
+
+  protected getRouterLink(category?: Category, product?: CategoryProduct): string {
+    const inner = category ? [category.slug, product?.slug] : [];
+    return ['/location', this.selectedLocation()?.slug, 'menu', ...inner].filter(Boolean).join('/');
+  }
+
+  protected getRandomizedProducts(): CategoryProduct[] {
+    const menu = this.source.menu();
+    return menu ? this.menuService.getRandomizedProducts(menu, this.selectedCategory()) : [];
+  }
+
+  protected getTimeLabel(): string | undefined {
+    const basket = this.basket();
+    if (!basket) return undefined;
+    if (basket.inLaterMode() && !basket.timewanted) return '---';
+    return basket.inASAPMode() && !environment.showTimeReadyRange ? 'ASAP' : readyTime(basket, true)[1];
+  }
+
+  protected getFullAddress(): string {
+    return this.orderService.getFullAddress(this.selectedLocation(), this.basket());
+  }
+
+  protected async showTimeModeSelection(): Promise<void> {
+    // It rejects when the guest closes it, which changes nothing here.
+    await this.sharedComponents.showTimeModeSelection().catch(() => {});
+  }
+
+  protected externalSite(): void {
+    const store = this.selectedLocation();
+    if (store) this.device.launchBrowser(store.directionsURL);
+  }
+
+  protected async loginReady(): Promise<void> {
+    const { actions } = this;
+    await Promise.allSettled([
+      actions.getUserFavoriteLocations(),
+      actions.getUserAddresses(),
+      actions.getRecentOrders(),
+    ]);
+  }
+
+  protected async doRefresh(refresher: { complete(): unknown }): Promise<void> {
+    await this.source.reload().catch((failure) => console.log('err: ', failure));
+    refresher.complete();
+  }
+}

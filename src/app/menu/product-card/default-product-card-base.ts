@@ -1,0 +1,110 @@
+import { Directive, computed, inject, input, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { AddToBasketSource } from '../../core/models/enums';
+import { ProductClickedEvent } from '../../core/models/events/product-events';
+import type { CategoryProduct } from '../../core/models/menu/category-product';
+import { hasMetadata } from '../../core/models/menu/metadata';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import { environment } from '../../core/settings/environment';
+import { EventStateActions } from '../../state/events/event-state-actions';
+import { AvailabilityService } from '../availability/availability.service';
+import { hasFlavorIcon, metadataList } from '../option-cards/option-metadata';
+import { ProductFormService } from '../product-form/product-form.service';
+
+/** One product in a list. A tap opens its page; a cross-sell that needs no choices goes into the bag at once. */
+@Directive()
+export abstract class DefaultProductCardBase {
+  readonly product = input.required<CategoryProduct>();
+  /** The segments of the product page's path. */
+  readonly link = input<(string | null | undefined)[] | null>(null);
+  /** Goes before the file names of pictures. */
+  readonly imagePath = input<string | null | undefined>(null);
+  /** Needed for the quick add. */
+  readonly location = input<Restaurant | null>();
+  readonly crosssell = input(false);
+  /** The name of the list and the card's place in it, for analytics. */
+  readonly context = input('');
+  readonly listIndex = input<number | null>(null);
+  readonly healthBadge = input<unknown>(null);
+  readonly seasonal = input(false);
+  readonly actionButtonLabel = input<string | null>(null);
+  readonly ariaLabel = input('');
+
+  private readonly router = inject(Router);
+  private readonly events = inject(EventStateActions);
+  private readonly availability = inject(AvailabilityService);
+  private readonly forms = inject(ProductFormService);
+
+  /** A cross-sell with its default choices. */
+  private readonly productForm = computed(() => {
+    const product = this.product();
+    const mayBeAdded = this.crosssell() && this.location() && product.id;
+    return mayBeAdded ? this.forms.productForm(product, product.modifiers ?? []) : undefined;
+  });
+  private readonly hasAddFailed = signal(false);
+
+  protected readonly isAdding = signal(false);
+  protected readonly isAddable = computed(() => {
+    const [product, form] = [this.product(), this.productForm()];
+    if (!form || this.hasAddFailed() || hasMetadata(product.metadata, 'auto-add', 'false')) return false;
+    return product.canAutoApply() || form.isAddable();
+  });
+  protected readonly costAndCalories = computed(() =>
+    this.isAddable() ? this.productForm()!.calculateCostAndCaloriesNoPromise() : null,
+  );
+  protected readonly path = computed(() => this.link()?.join('/'));
+  protected readonly productRanges = computed(
+    () => this.availability.returnNewRanges(this.product().metaAvailability) ?? [],
+  );
+
+  protected async productClick(fire: boolean): Promise<void> {
+    if (!fire || this.isAdding()) return;
+    const [categoryProduct, list] = [this.product(), this.context()];
+    this.events.productClicked(
+      new ProductClickedEvent({ categoryProduct, list, position: this.listIndex() }),
+    );
+    this.events.context(list);
+    await this.addToBag();
+  }
+
+  protected async addToBag(): Promise<void> {
+    if (this.isAddable()) await this.quickAdd();
+    else if (!this.product().openProductInModal()) await this.navigate(this.path());
+  }
+
+  protected getProductImage(mobile = false): string {
+    const { categorymobileimagefilename, imagefilename } = this.product();
+    const file = (mobile && categorymobileimagefilename) || imagefilename;
+    return file ? `${this.imagePath() ?? ''}${file}` : environment.emptyProductImage;
+  }
+
+  protected getProductImageStatus(mobile = false): boolean {
+    const { categorymobileimagefilename, categoryimagefilename } = this.product();
+    return Boolean((mobile && categorymobileimagefilename) || categoryimagefilename);
+  }
+
+  protected showIcon(key: string): boolean {
+    return hasFlavorIcon(this.product().metadata, key);
+  }
+
+  protected canShowInfoIcon(): boolean {
+    return !!metadataList(this.product().metadata, 'nutritional-data');
+  }
+
+  /** The bag opens while the line is on its way. When the add fails, the product's page takes over. */
+  private async quickAdd(): Promise<void> {
+    this.isAdding.set(true);
+    const adding = this.productForm()!.addToBag(false, AddToBasketSource.CROSS_SELL);
+    if (!this.router.url.includes('my-bag')) void this.navigate('/order/my-bag');
+    // The store has recorded the failure.
+    const isAdded = await adding.catch(() => undefined);
+    this.isAdding.set(false);
+    if (isAdded) return;
+    this.hasAddFailed.set(true);
+    await this.navigate(this.path());
+  }
+
+  private async navigate(path: string | undefined): Promise<void> {
+    if (path) await this.router.navigate([path]).catch(console.error);
+  }
+}
