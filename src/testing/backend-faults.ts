@@ -4,7 +4,7 @@ import {
   type HttpInterceptor,
   type HttpRequest,
 } from '@angular/common/http';
-import { ReplaySubject, delayWhen, throwError } from 'rxjs';
+import { ReplaySubject, concatMap, delayWhen, dematerialize, last, materialize, throwError } from 'rxjs';
 import { environment } from '../app/core/settings/environment';
 
 interface Fault {
@@ -13,11 +13,16 @@ interface Fault {
   error: unknown;
 }
 
+/** How a request fails when the connection is lost. */
+export const noAnswer = (url: string) =>
+  throwError(() => new HttpErrorResponse({ status: 0, error: new ProgressEvent('error'), url }));
+
 /** Notes what goes out to the backend, and answers in its place where a test wants a failure. */
 export class BackendFaults implements HttpInterceptor {
   /** "PUT /baskets/…/tip", in the order in which they went out. */
   readonly sent: string[] = [];
   private faults: Fault[] = [];
+  private losses: RegExp[] = [];
   private delays: { on: RegExp; until: ReplaySubject<void> }[] = [];
 
   /** Refuses every request like "PUT /baskets/…/tip" that matches, as the ordering backend does. */
@@ -30,24 +35,46 @@ export class BackendFaults implements HttpInterceptor {
     this.faults.push({ on, status: 0, error: new ProgressEvent('error') });
   }
 
-  /** Keeps the answers to matching requests back until the given function is called. */
+  /** Keeps the answers to matching requests back, failures too, until the given function is called. */
   hold(on = /./): () => void {
     const until = new ReplaySubject<void>();
     this.delays.push({ on, until });
     return () => until.next();
   }
 
+  /** Lets the backend do what matching requests ask for, and loses its answers. */
+  loseAnswers(on: RegExp) {
+    this.losses.push(on);
+  }
+
   recover() {
     this.faults = [];
+    this.losses = [];
   }
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler) {
     const url = request.urlWithParams;
     const call = `${request.method} ${url.replace(environment.apiBaseUrl, '')}`;
     this.sent.push(call);
+    const answer = this.answer(call, request, next);
+    const delay = this.delays.find(({ on }) => on.test(call));
+    return delay
+      ? answer.pipe(
+          materialize(),
+          delayWhen(() => delay.until),
+          dematerialize(),
+        )
+      : answer;
+  }
+
+  private answer(call: string, request: HttpRequest<unknown>, next: HttpHandler) {
+    const url = request.urlWithParams;
     const fault = this.faults.find(({ on }) => on.test(call));
     if (fault) return throwError(() => new HttpErrorResponse({ ...fault, url }));
-    const delay = this.delays.find(({ on }) => on.test(call));
-    return delay ? next.handle(request).pipe(delayWhen(() => delay.until)) : next.handle(request);
+    if (!this.losses.some((on) => on.test(call))) return next.handle(request);
+    return next.handle(request).pipe(
+      last(),
+      concatMap(() => noAnswer(url)),
+    );
   }
 }

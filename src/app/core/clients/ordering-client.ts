@@ -3,7 +3,6 @@ import { ApiHelper } from '../http/api-helper';
 import { withoutInPath } from '../http/without-in-path';
 import { environment } from '../settings/environment';
 import { backend } from './backend';
-import { inTurn } from './in-turn';
 import { accountCalls } from './ordering/accounts';
 import { basketCalls } from './ordering/baskets';
 import { checkoutCalls } from './ordering/checkout';
@@ -21,7 +20,7 @@ export class OloOrderingService {
     Object.assign(
       this,
       restaurantCalls(ordering),
-      basketCalls(inTurn(ordering)),
+      basketCalls(ordering),
       checkoutCalls(ordering, cardVault),
       orderCalls(ordering),
       accountCalls(ordering),

@@ -66,6 +66,17 @@ describe('IdleBasket', () => {
     expect(await isCleared(1)).toBe(true);
   });
 
+  it.each([
+    { idleFor: minutes(600), left: 0 },
+    { idleFor: minutes(20), left: minutes(10) },
+  ])("doesn't take a slow start's read for a change, $left ms before the end", async ({ idleFor, left }) => {
+    const restored = { id: 'a', subtotal: 4 };
+    app.actions.setBasket(new Basket(restored));
+    watch(idleFor);
+    app.actions.setBasket(new Basket({ ...restored, products: [line] }));
+    expect(await isCleared(left + 1)).toBe(true);
+  });
+
   it('watches a bag that came right after another change', async () => {
     hold([]);
     watch(0);

@@ -1,7 +1,8 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { EMPTY, type Observable, fromEvent, merge, skip, switchMap, timer } from 'rxjs';
+import { EMPTY, type Observable, filter, fromEvent, merge, pairwise, switchMap, timer } from 'rxjs';
+import type { Basket } from '../../core/models/basket/basket';
 import { environment } from '../../core/settings/environment';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
@@ -25,7 +26,11 @@ export class IdleBasket {
 
   watchBasketInactivity(): void {
     this.basket
-      .pipe(skip(1), takeUntilDestroyed(this.destroyed))
+      .pipe(
+        pairwise(),
+        filter(([before, after]) => !isFirstRead(before, after)),
+        takeUntilDestroyed(this.destroyed),
+      )
       .subscribe(() => this.localAppStateActions.setBasketLastModifiedTimestamp(Date.now()));
     // The clock of a timer stands still while the device sleeps, so whoever comes back is looked at again.
     merge(this.basket, this.lastModified, fromEvent(document, 'visibilitychange'))
@@ -38,7 +43,7 @@ export class IdleBasket {
 
   private idleEnd(): Observable<unknown> {
     const { appState, localAppState } = this.store.getValue();
-    if (!appState.basket?.products?.length) return EMPTY;
+    if (!hasLines(appState.basket)) return EMPTY;
     return timer(getBasketResetTimeout(localAppState.basketLastModifiedTimestamp ?? 0));
   }
 
@@ -54,6 +59,13 @@ export class IdleBasket {
     await this.sheets.open(ClearBasketModalComponent, options, sheetOf(0.45));
   }
 }
+
+/** A basket restored from storage comes without its lines, but with their sum. */
+const hasLines = (basket?: Basket | null) => !!(basket?.products?.length ?? basket?.subtotal);
+
+/** Whether `after` only brings the lines of a restored basket. On a slow start they arrive after the watch began. */
+const isFirstRead = (before?: Basket | null, after?: Basket | null) =>
+  !!before && !before.products && before.id === after?.id && before.subtotal === after.subtotal;
 
 /** The milliseconds until a bag that was last changed at `stamp` has been idle for too long. */
 export function getBasketResetTimeout(stamp: number): number {

@@ -1,9 +1,14 @@
 import { Injectable, inject } from '@angular/core';
+import type { BasketProduct } from '../../core/models/basket/basket-product';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { AlertFlow } from '../flows/alerts/alert-flow';
 import { BasketFlow } from '../flows/basket/basket-flow';
+import { BasketReads } from '../flows/basket/basket-reads';
+import { BasketRenewal } from '../flows/basket/basket-renewal';
 import { convertItemsNotTransferred } from '../flows/basket/basket-transfer';
+import { BasketTurns } from '../flows/basket/basket-turns';
 import { HandoffFlow } from '../flows/basket/handoff-flow';
+import { HeldBasket } from '../flows/basket/held-basket';
 import { copyLine } from '../flows/basket/line-requests';
 import { OrderStartFlow } from '../flows/basket/order-start-flow';
 import { PriceFlow } from '../flows/basket/price-flow';
@@ -21,11 +26,13 @@ import { CheckoutFlow } from '../flows/orders/checkout-flow';
 import { PlacedOrderFlow } from '../flows/orders/placed-order-flow';
 import { SessionEnd } from '../flows/session-end';
 import { RootStore } from '../root-state';
-import type { ActionType, PayloadOf } from '../store-actions';
+import type { ActionType, AppAction, PayloadOf } from '../store-actions';
+import type { Store } from './order-inputs';
 
 /**
  * The one service through which screens change the state: an index of operations. Those that only write a value do so
- * here; all others are done by the services in `flows/`, whose dependencies run one way.
+ * here; all others are done by the services in `flows/`, whose dependencies run one way. Operations that write to
+ * the basket take their turn here (`BasketTurns`); reads, `clearBasket` and `setBasket` never wait.
  */
 @Injectable({ providedIn: 'root' })
 export class AppStateActions {
@@ -36,6 +43,10 @@ export class AppStateActions {
   private readonly alerts = inject(AlertFlow);
   private readonly loyalty = inject(LoyaltyFlow);
   private readonly locations = inject(LocationFlow);
+  private readonly turns = inject(BasketTurns);
+  private readonly held = inject(HeldBasket);
+  private readonly reads = inject(BasketReads);
+  private readonly renewal = inject(BasketRenewal);
   private readonly basket = inject(BasketFlow);
   private readonly handoff = inject(HandoffFlow);
   private readonly price = inject(PriceFlow);
@@ -83,58 +94,56 @@ export class AppStateActions {
   readonly clearProductRedirect = this.createClearer('SET_PRODUCT_REDIRECT');
 
   // Starting and moving an order
-  readonly getLocation = this.orderStart.getLocation.bind(this.orderStart);
-  readonly refreshLocation = this.orderStart.refreshLocation.bind(this.orderStart);
-  readonly createBasket = this.orderStart.createBasket.bind(this.orderStart);
-  readonly createBasketFromOrder = this.orderStart.createBasketFromOrder.bind(this.orderStart);
-  readonly transferBasket = this.orderStart.transferBasket.bind(this.orderStart);
-  readonly initializeBasket = this.orderStart.initializeBasket.bind(this.orderStart);
-  readonly addToBasket = this.orderStart.addToBasket.bind(this.orderStart);
+  readonly createBasket = this.inTurn(this.orderStart.createBasket.bind(this.orderStart));
+  readonly createBasketFromOrder = this.inTurn(this.orderStart.createBasketFromOrder.bind(this.orderStart));
+  readonly transferBasket = this.onOwnBasket(this.orderStart.transferBasket.bind(this.orderStart));
+  readonly initializeBasket = this.inTurn(this.renewal.initializeBasket.bind(this.renewal));
   readonly convertItemsNotTransferred = convertItemsNotTransferred;
   readonly clearNonTransferable = this.createClearer('CLEAR_NON_TRANSFERABLE');
 
   // The basket and its lines
-  readonly getBasket = this.basket.getBasket.bind(this.basket);
-  readonly refreshBasket = this.basket.refreshBasket.bind(this.basket);
-  readonly validateBasket = this.basket.validateBasket.bind(this.basket);
-  readonly updateInBasket = this.basket.updateInBasket.bind(this.basket);
-  readonly deleteFromBasket = this.basket.deleteFromBasket.bind(this.basket);
-  readonly removeHiddenProducts = this.basket.removeHiddenProducts.bind(this.basket);
+  readonly getBasket = this.reads.getBasket.bind(this.reads);
+  readonly refreshBasket = this.reads.refreshBasket.bind(this.reads);
+  readonly validateBasket = this.onOwnBasket(this.basket.validateBasket.bind(this.basket));
+  readonly updateInBasket = this.onOwnBasket(this.basket.updateInBasket.bind(this.basket));
+  readonly deleteFromBasket = this.onOwnBasket(this.basket.deleteFromBasket.bind(this.basket));
+  readonly removeHiddenProducts = this.onOwnBasket(this.basket.removeHiddenProducts.bind(this.basket));
   readonly copyLine = copyLine;
   readonly setBasket = this.createSetter('SET_BASKET');
   readonly clearBasket = this.createClearer('SET_BASKET');
   readonly setBasketWasValidated = this.createSetter('BASKET_VALIDATED');
 
   // Hand-off and time
-  readonly setDeliveryMode = this.handoff.setDeliveryMode.bind(this.handoff);
-  readonly makePickup = this.handoff.makePickup.bind(this.handoff);
-  readonly makeCurbside = this.handoff.makeCurbside.bind(this.handoff);
-  readonly makeDelivery = this.handoff.makeDelivery.bind(this.handoff);
-  readonly makeDispatch = this.handoff.makeDispatch.bind(this.handoff);
-  readonly setDeliveryAddress = this.handoff.setDeliveryAddress.bind(this.handoff);
-  readonly setDispatchAddress = this.handoff.setDispatchAddress.bind(this.handoff);
-  readonly setDeliveryInstructions = this.handoff.setDeliveryInstructions.bind(this.handoff);
-  readonly _setDeliveryMode = this.handoff._setDeliveryMode.bind(this.handoff);
-  readonly _setDeliveryAddress = this.handoff._setDeliveryAddress.bind(this.handoff);
-  readonly _setDispatchAddress = this.handoff._setDispatchAddress.bind(this.handoff);
-  readonly setCustomField = this.handoff.setCustomField.bind(this.handoff);
-  readonly deleteCustomField = this.handoff.deleteCustomField.bind(this.handoff);
-  readonly setAsap = this.handoff.setAsap.bind(this.handoff);
-  readonly setTimeWanted = this.handoff.setTimeWanted.bind(this.handoff);
+  readonly setDeliveryMode = this.onOwnBasket(this.handoff.setDeliveryMode.bind(this.handoff));
+  readonly makePickup = this.onOwnBasket(this.handoff.makePickup.bind(this.handoff));
+  readonly makeCurbside = this.onOwnBasket(this.handoff.makeCurbside.bind(this.handoff));
+  readonly makeDelivery = this.onOwnBasket(this.handoff.makeDelivery.bind(this.handoff));
+  readonly makeDispatch = this.onOwnBasket(this.handoff.makeDispatch.bind(this.handoff));
+  readonly setDeliveryAddress = this.onOwnBasket(this.handoff.setDeliveryAddress.bind(this.handoff));
+  readonly setDispatchAddress = this.onOwnBasket(this.handoff.setDispatchAddress.bind(this.handoff));
+  readonly setDeliveryInstructions = this.onOwnBasket(
+    this.handoff.setDeliveryInstructions.bind(this.handoff),
+  );
+  readonly _setDeliveryMode = this.onOwnBasket(this.handoff._setDeliveryMode.bind(this.handoff));
+  readonly _setDeliveryAddress = this.onOwnBasket(this.handoff._setDeliveryAddress.bind(this.handoff));
+  readonly _setDispatchAddress = this.onOwnBasket(this.handoff._setDispatchAddress.bind(this.handoff));
+  readonly setCustomField = this.onOwnBasket(this.handoff.setCustomField.bind(this.handoff));
+  readonly deleteCustomField = this.onOwnBasket(this.handoff.deleteCustomField.bind(this.handoff));
+  readonly setAsap = this.onOwnBasket(this.handoff.setAsap.bind(this.handoff));
+  readonly setTimeWanted = this.onOwnBasket(this.handoff.setTimeWanted.bind(this.handoff));
   readonly addGuestAddress = this.createSetter('ADD_GUEST_ADDRESS');
   readonly setOrderVolumeErrorMoment = this.createSetter('SET_ORDER_VOLUME_ERROR_MOMENT');
 
   // Tip and discounts
-  readonly applyTip = this.price.applyTip.bind(this.price);
-  readonly applyCoupon = this.price.applyCoupon.bind(this.price);
-  readonly removeCoupon = this.price.removeCoupon.bind(this.price);
-  readonly applyReward = this.price.applyReward.bind(this.price);
-  readonly removeReward = this.price.removeReward.bind(this.price);
+  readonly applyCoupon = this.onOwnBasket(this.price.applyCoupon.bind(this.price));
+  readonly removeCoupon = this.onOwnBasket(this.price.removeCoupon.bind(this.price));
+  readonly applyReward = this.onOwnBasket(this.price.applyReward.bind(this.price));
+  readonly removeReward = this.onOwnBasket(this.price.removeReward.bind(this.price));
 
   // Checkout and placed orders
   readonly checkout = this.checkoutFlow.checkout.bind(this.checkoutFlow);
   readonly getRecentOrders = this.placedOrders.getRecentOrders.bind(this.placedOrders);
-  readonly modifyRecentOrder = this.placedOrders.modifyRecentOrder.bind(this.placedOrders);
+  readonly modifyRecentOrder = this.inTurn(this.placedOrders.modifyRecentOrder.bind(this.placedOrders));
   readonly cancelRecentOrder = this.placedOrders.cancelRecentOrder.bind(this.placedOrders);
   readonly submitManualFire = this.placedOrders.submitManualFire.bind(this.placedOrders);
   readonly sendCurbsideArrivalEventToAPI = this.placedOrders.sendCurbsideArrivalEventToAPI.bind(
@@ -226,12 +235,57 @@ export class AppStateActions {
     return this.signOut.signOut(skipLogout);
   }
 
+  /** Looks a restaurant up by id or slug and, with `startOrder`, takes the guest's order there. */
+  getLocation(id: number | string, startOrder = true): Promise<LookUpResult> {
+    return startOrder ? this.turns.take(() => this.orderStart.startOrderById(id)) : this.locations.lookUp(id);
+  }
+
+  /** `getLocation` for the chosen restaurant. It only looks up when the guest chooses another one meanwhile. */
+  async refreshLocation(): Promise<LookUpResult> {
+    const chosen = this.state.current.selectedLocation;
+    const store = chosen?.id ? await this.locations.lookUp(chosen.id) : undefined;
+    if (!store) return undefined;
+    return this.turns.take<LookUpResult>(async () =>
+      this.state.current.selectedLocation === chosen ? this.orderStart.startOrderAt(store) : store,
+    );
+  }
+
+  /** Adds lines, and creates the basket if there is none. With `store` they always begin a new order there. */
+  async addToBasket(
+    lines: BasketProduct[],
+    store?: Store | null,
+    validate = false,
+  ): Promise<AppAction<'SET_BASKET'> | void> {
+    const add = () => this.orderStart.addToBasket(lines, store, validate);
+    const result = await (store ? this.inTurn(add) : this.onOwnBasket(add))();
+    return validate ? result : this.reads.readAfterAdd();
+  }
+
+  /** The choice shows at once, and the amount is sent in its turn. Without an index and an amount there is no tip. */
+  async applyTip(index?: number | null, amount?: number | null, isDefault?: boolean): Promise<void> {
+    const tip = this.price.chooseTip(index, amount, isDefault);
+    if (tip !== undefined) await this.onOwnBasket(() => this.price.setTip(tip))();
+  }
+
   async setActiveDrawerLocation(store: Restaurant | null): Promise<void> {
     this.state.dispatch('ACTIVE_DRAWER_LOCATION', store);
   }
 
   getStore() {
     return this.store.getStore();
+  }
+
+  /** Makes an operation wait for its turn. */
+  private inTurn<Args extends unknown[], Result>(operation: (...args: Args) => Promise<Result>) {
+    return (...args: Args): Promise<Result> => this.turns.take(() => operation(...args));
+  }
+
+  /** `inTurn` for an operation on the open basket: a former guest's is re-created first, or the operation fails. */
+  private onOwnBasket<Args extends unknown[], Result>(operation: (...args: Args) => Promise<Result>) {
+    return this.inTurn(async (...args: Args) => {
+      if (this.held.belongsToFormerGuest()) await this.renewal.replaceFormerGuestBasket();
+      return operation(...args);
+    });
   }
 
   private createSetter<T extends ActionType>(type: T) {
@@ -242,5 +296,7 @@ export class AppStateActions {
     return (): void => void this.state.dispatch(type, null);
   }
 }
+
+type LookUpResult = Restaurant | AppAction<'SET_LOCATION'> | undefined;
 
 type NullableActionType = { [T in ActionType]: null extends PayloadOf<T> ? T : never }[ActionType];

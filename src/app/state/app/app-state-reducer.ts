@@ -4,6 +4,7 @@ import type { AlertContent } from '../../core/models/screen';
 import type { SavedDeliveryAddress } from '../../core/models/account/saved-address';
 import { AuthenticatedUser } from '../../core/models/account/user';
 import { type AppState, initialAppState } from './app-state';
+import { hasGuestLeft } from './guest-identity';
 import { type FieldPayloads, type StoreAction, fieldReducer } from '../slice';
 
 /** Action types that write their payload to one field. */
@@ -16,8 +17,8 @@ const appStateFields = {
   SET_PRODUCT: 'selectedProductModifiers',
   SET_PRODUCT_REDIRECT: 'productRedirect',
   SET_BASKET: 'basket',
+  MARK_FORMER_GUEST_BASKET: 'formerGuestBasketId',
   SET_GLOBAL_MENU: 'globalMenu',
-  AUTHENTICATE: 'authentication',
   AUTHENTICATE_OAUTH: 'authenticationOauth',
   AUTHENTICATE_OAUTH_LOYALTY: 'authenticationOauthLoyalty',
   RECENT: 'recent',
@@ -64,6 +65,7 @@ const appStateFields = {
 
 /** The payloads of the action types that do more than write one field. */
 interface SpecialPayloads {
+  AUTHENTICATE: AppState['authentication'];
   BASKET_TRANSFER: Basket;
   SET_BASKET_HANDOFF_MODE: string;
   CLEAR_NON_TRANSFERABLE: null;
@@ -85,6 +87,11 @@ export type AppPayloads = FieldPayloads<AppState, typeof appStateFields> & Speci
 type Change<Payload> = (state: AppState, payload: Payload) => Partial<AppState>;
 
 const specialCases: { [T in keyof SpecialPayloads]: Change<SpecialPayloads[T]> } = {
+  // One change, so that no reload finds the guest forgotten and the basket not yet marked.
+  AUTHENTICATE: ({ authentication: former, basket }, authentication) => ({
+    authentication,
+    ...(basket && hasGuestLeft(former, authentication) && { formerGuestBasketId: basket.id }),
+  }),
   BASKET_TRANSFER: (_, basket) => ({ basket, itemsnottransferred: basket?.itemsnottransferred }),
   SET_BASKET_HANDOFF_MODE: ({ basket }, deliverymode) => ({
     basket: new Basket({ ...basket, deliverymode }),

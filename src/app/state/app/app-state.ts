@@ -33,6 +33,8 @@ export interface AppState {
   activeDrawerLocation?: Restaurant | null;
 
   basket?: Basket | null;
+  /** The basket that was held when a guest last signed out. Nobody else may order on it. */
+  formerGuestBasketId?: string;
   /** The names of the lines that the last move to another restaurant lost. */
   itemsnottransferred?: string[] | null;
   /** True once the basket was refreshed at start-up. */

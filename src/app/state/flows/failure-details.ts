@@ -12,6 +12,9 @@ interface BackendFailure {
 /** Lets the fields of a caught value be read. Anything can be thrown, so every field may be missing. */
 export const asBackendFailure = (failure: unknown): BackendFailure => failure ?? {};
 
+/** The response body of a failed request; any other failure as it is. */
+export const bodyOf = (failure: unknown): unknown => asBackendFailure(failure).error || failure;
+
 /** Writes a failure to the console, with guests' tokens masked. */
 export function logFailure(label: string, failure: unknown): void {
   console.error(label, extractErrorMessage(failure) ?? loggable(failure));

@@ -1,11 +1,16 @@
 import { Injectable, inject } from '@angular/core';
 import type { ActionType, AppAction, PayloadOf } from '../store-actions';
-import { asBackendFailure, logFailure } from './failure-details';
+import { asBackendFailure, bodyOf, logFailure } from './failure-details';
 import { FlowState } from './flow-state';
 import { SessionEnd } from './session-end';
 
 /** The backend's error number for a token that it no longer accepts. */
 const sessionExpired = 101;
+
+function reportsExpiredSession(error: unknown): boolean {
+  const failure = asBackendFailure(error);
+  return Number(failure.error?.num ?? failure.num) === sessionExpired;
+}
 
 /** Records failures in the state, where `openModalWithErrors` finds them. */
 @Injectable({ providedIn: 'root' })
@@ -21,8 +26,7 @@ export class FlowFailures {
 
   /** Replaces the recorded failures. One that reports an expired session also signs the guest out. */
   errors(error: unknown): void {
-    const failure = asBackendFailure(error);
-    if (Number(failure.error?.num ?? failure.num) === sessionExpired) this.sessionEnd.endInBackground();
+    if (reportsExpiredSession(error)) this.sessionEnd.endInBackground();
     this.state.dispatch('SET_ERRORS', error);
   }
 
@@ -39,29 +43,45 @@ export class FlowFailures {
   }
 
   /**
-   * Records a failure and returns what to throw: the response body, if there is one. With `label` it is also logged.
-   * A list of refused lines passes unrecorded, since only the caller can explain it.
+   * Records a failure and returns what to throw: the response body, if there is one. `isSameGuest` is the check from
+   * `FlowState.watchGuest`, made before the request. A list of refused lines passes unrecorded, since only the caller
+   * can explain it.
    */
-  record(failure: unknown, label?: string): unknown {
+  record(failure: unknown, isSameGuest: () => boolean): unknown {
     if (Array.isArray(failure)) return failure;
-    if (label) logFailure(label, failure);
-    const body = asBackendFailure(failure).error || failure;
-    this.errors(body);
-    return withServerStatus(body, failure);
+    return withServerStatus(this.recordUnchanged(bodyOf(failure), isSameGuest), failure);
   }
 
-  /** Runs `step`; when it fails, throws what `record` returns. */
+  /** Runs `step`; when it fails, throws what `record` returns. With `label` the failure is also logged. */
   async recordOnFailure<T>(step: () => Promise<T>, label?: string): Promise<T> {
+    const isSameGuest = this.state.watchGuest();
     try {
       return await step();
     } catch (failure) {
-      throw this.record(failure, label);
+      if (label && !Array.isArray(failure)) logFailure(label, failure);
+      throw this.record(failure, isSameGuest);
+    }
+  }
+
+  /** Runs `step`; when it fails, records and throws the failure itself. */
+  async recordUnchangedOnFailure<T>(step: () => Promise<T>): Promise<T> {
+    const isSameGuest = this.state.watchGuest();
+    try {
+      return await step();
+    } catch (failure) {
+      throw this.recordUnchanged(failure, isSameGuest);
     }
   }
 
   /** `FlowState.storeForGuest`, with its failure recorded. */
   loadForGuest<T extends ActionType>(type: T, read: () => Promise<PayloadOf<T>>): Promise<AppAction<T>> {
     return this.recordOnFailure(() => this.state.storeForGuest(type, read));
+  }
+
+  /** That a former guest's session has expired is nothing to the present guest. */
+  private recordUnchanged(error: unknown, isSameGuest: () => boolean): unknown {
+    if (isSameGuest() || !reportsExpiredSession(error)) this.errors(error);
+    return error;
   }
 }
 

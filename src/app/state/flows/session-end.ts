@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { isUnanswered } from '../../core/http/failures';
+import type { AuthenticatedUser } from '../../core/models/account/user';
 import { environment } from '../../core/settings/environment';
 import { logFailure } from './failure-details';
 import { FlowState } from './flow-state';
@@ -13,7 +14,8 @@ export class SessionEnd {
   private readonly state = inject(FlowState);
 
   private clearAuthentication?: () => Promise<void>;
-  private isEnding = false;
+  /** The guest whose sign-out is under way. */
+  private leaving?: AuthenticatedUser;
 
   /** Called once, by `AppStateActions`. */
   useSignOut(clearAuthentication: () => Promise<void>): void {
@@ -27,11 +29,12 @@ export class SessionEnd {
 
   /** Ends the session without making the caller wait. Several failures at once start only one sign-out. */
   endInBackground(): void {
-    if (this.isEnding || !this.state.current.authentication) return;
-    this.isEnding = true;
+    const { authentication } = this.state.current;
+    if (!authentication || authentication === this.leaving) return;
+    this.leaving = authentication;
     this.end()
       .catch((failure) => logFailure('The session could not be ended: ', failure))
-      .finally(() => (this.isEnding = false));
+      .finally(() => (this.leaving = undefined));
   }
 
   /**

@@ -3,11 +3,13 @@ import { atMost } from '../../core/time/at-most';
 import { loggable } from '../../core/http/without-tokens';
 import { network } from '../../native/network';
 import { AppStateActions } from '../app/app-state-actions';
+import { RootStore } from '../root-state';
 
 /** Brings the kept guest, restaurant and basket up to date before the first view. */
 @Injectable({ providedIn: 'root' })
 export class StoreConfigLoader {
   private readonly actions = inject(AppStateActions);
+  private readonly store = inject(RootStore);
 
   /** Settles when everything has been read, which may be after the first view. */
   refreshed = Promise.resolve();
@@ -19,12 +21,14 @@ export class StoreConfigLoader {
     await atMost(4000, this.refreshed);
   }
 
-  /** Stops at the first failure: without a connection, reading the basket would empty it. */
+  /** What can't be read is tried again when the connection returns. */
   private async refresh(): Promise<void> {
     try {
       await this.actions.refreshAuthentication();
       await this.actions.refreshLocation();
       await this.actions.refreshBasket();
+      const { basket } = this.store.getValue().appState;
+      if (basket && !basket.products) throw new Error('The basket could not be read.');
     } catch (failure) {
       console.error('error configing store... ', loggable(failure));
       this.refreshOnceConnected().catch(() => {});

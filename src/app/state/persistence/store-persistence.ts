@@ -26,6 +26,7 @@ const kept = {
     'confirmationPageViewed',
     'mobileAppSettings',
     'selectedLocation',
+    'formerGuestBasketId',
   ],
   eventState: [],
   localAppState: ['basketLastModifiedTimestamp'],

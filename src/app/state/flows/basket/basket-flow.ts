@@ -1,28 +1,27 @@
 import { Injectable, inject } from '@angular/core';
 import { ZenmurLocationService } from '../../../core/clients/location-client';
 import { OloOrderingService } from '../../../core/clients/ordering-client';
-import { extractErrorMessage, isOutage, isRefusedForGood } from '../../../core/http/failures';
+import { extractErrorMessage, isRefusedForGood } from '../../../core/http/failures';
 import type { Basket } from '../../../core/models/basket/basket';
 import type { BasketProduct } from '../../../core/models/basket/basket-product';
-import { sameId } from '../../../core/models/ids';
 import { findProductByProperty } from '../../../core/models/menu/menu-search';
-import { environment } from '../../../core/settings/environment';
 import type { AppAction } from '../../store-actions';
-import { AlertFlow } from '../alerts/alert-flow';
-import { asBackendFailure, logFailure } from '../failure-details';
+import { asBackendFailure } from '../failure-details';
 import { FlowFailures } from '../flow-failures';
 import { FlowState } from '../flow-state';
-import { LocationFlow } from '../locations/location-flow';
+import { BasketReads } from './basket-reads';
+import { BasketSuccession } from './basket-succession';
+import { HeldBasket } from './held-basket';
 import { requireAccepted, toLineUpdate } from './line-requests';
 
 const unknownProblem = 'Unable to validate your basket - please try again later';
 
-/** The backend's error number whose message tells the guest why the basket is gone. */
-const basketUnavailable = 209;
+/** Sends a request about the basket, and returns the changed basket. */
+type Change = (basket: Basket) => Basket | Promise<Basket>;
 
 /**
- * Reads and validates the open basket and changes its lines; it never creates or moves one. When the backend refuses
- * lines, the operation fails with a list that has one entry for each.
+ * Validates the open basket and changes its lines; it never creates or moves one. When the backend refuses lines, the
+ * operation fails with a list that has one entry for each.
  */
 @Injectable({ providedIn: 'root' })
 export class BasketFlow {
@@ -30,76 +29,45 @@ export class BasketFlow {
   private readonly failures = inject(FlowFailures);
   private readonly ordering = inject(OloOrderingService);
   private readonly locationService = inject(ZenmurLocationService);
-  private readonly alerts = inject(AlertFlow);
-  private readonly locations = inject(LocationFlow);
-
-  /** Never fails: a basket that the backend refuses for good is cleared, any other is kept. */
-  async getBasket(force = false): Promise<AppAction<'SET_BASKET'> | void> {
-    const { basket } = this.state.current;
-    if (!basket) return;
-    // By the time of the answer the guest may have begun another order.
-    const isHeld = () => this.state.current.basket?.id === basket.id;
-    try {
-      const read = await this.ordering.getBasket(basket, force);
-      if (!read && !force) {
-        if (!isProduction()) console.warn('getBasket successfully returned undefined, retrying with force');
-        return await this.getBasket(true);
-      }
-      if (isHeld()) return this.state.dispatch('SET_BASKET', read);
-    } catch (failure) {
-      if (!isProduction()) logFailure('error fetching basket information: ', failure);
-      if (isHeld() && isRefusedForGood(failure)) this.giveUpBasket(failure);
-    }
-  }
-
-  /** Reads the basket again and chooses its restaurant. */
-  async refreshBasket(): Promise<void> {
-    await this.getBasket(true);
-    const vendorid = this.state.current.basket?.vendorid;
-    if (!vendorid) return;
-    await this.chooseOwnRestaurant(vendorid);
-    this.state.dispatch('SET_REFRESHED', true);
-  }
+  private readonly held = inject(HeldBasket);
+  private readonly reads = inject(BasketReads);
+  private readonly succession = inject(BasketSuccession);
 
   /** Fails with the reason, which always has a message, when the basket can't be ordered as it is. */
-  async validateBasket(validate = true): Promise<void> {
-    if (!validate) {
-      this.state.dispatch('SET_BASKET', this.state.current.basket);
-      return;
-    }
-    try {
-      const basket = await this.ordering.validate(this.state.requireBasket());
-      this.state.dispatch('BASKET_VALIDATED', true);
-      this.state.dispatch('SET_BASKET', basket);
-    } catch (failure) {
-      await this.refreshAfterRefusal(failure);
-      const reason = extractReason(failure);
-      this.failures.errors(reason);
-      throw reason;
-    }
+  validateBasket(validate = true): Promise<void> {
+    return this.failures.recordUnchangedOnFailure(async () => {
+      if (!validate) return void this.state.dispatch('SET_BASKET', this.state.current.basket);
+      try {
+        const basket = this.state.requireBasket();
+        const validated = await this.ordering.validate(basket);
+        if (this.held.isHeld(basket)) this.state.dispatch('BASKET_VALIDATED', true);
+        this.held.publishReply(basket, validated);
+      } catch (failure) {
+        await this.reads.catchUp();
+        throw extractReason(failure);
+      }
+    });
   }
 
   /** Adds lines to the basket that is open. */
   addLines(lines: BasketProduct[], validate = false): Promise<AppAction<'SET_BASKET'> | void> {
-    return this.withRefreshOnRefusal(async () => {
-      const reply = await this.ordering.addToBasket(this.state.requireBasket(), lines);
-      this.state.dispatch('SET_BASKET', requireAccepted(reply));
-      return validate ? this.validateOrRead() : this.getBasket();
-    });
+    return this.failures.recordOnFailure(() =>
+      this.changeLines((basket) => this.ordering.addToBasket(basket, lines), { validate }),
+    );
   }
 
   updateInBasket(lines: BasketProduct[], validate = false): Promise<AppAction<'SET_BASKET'> | void> {
-    return this.failures.recordOnFailure(async () => {
-      const reply = await this.ordering.updateInBasket(this.state.requireBasket(), lines.map(toLineUpdate));
-      return this.publishReply(requireAccepted(reply), validate);
+    return this.failures.recordOnFailure(() => {
+      const updates = lines.map((line) => toLineUpdate(this.succession.presentLine(line)));
+      const update: Change = (basket) => this.ordering.updateInBasket(basket, updates);
+      return this.changeLines(update, { validate, readAfterRefusal: false });
     }, 'The lines could not be changed: ');
   }
 
   deleteFromBasket(line: BasketProduct, validate = false): Promise<AppAction<'SET_BASKET'> | void> {
-    return this.withRefreshOnRefusal(async () => {
-      const reply = await this.ordering.deleteFromBasket(this.state.requireBasket(), line);
-      return this.publishReply(requireAccepted(reply), validate);
-    });
+    const remove: Change = (basket) =>
+      this.ordering.deleteFromBasket(basket, this.succession.presentLine(line));
+    return this.failures.recordOnFailure(() => this.changeLines(remove, { validate }));
   }
 
   /** Deletes the lines that the restaurant's menu hides: guests could neither see nor remove them. */
@@ -112,58 +80,50 @@ export class BasketFlow {
     }
   }
 
-  /** Runs `change` on the open basket and publishes the basket that it returns. A failure is recorded. */
-  applyChange(change: (basket: Basket) => Basket | Promise<Basket>): Promise<void> {
-    return this.failures.recordOnFailure(async () => {
-      this.state.dispatch('SET_BASKET', await change(this.state.requireBasket()));
+  /** `write`, with its failure recorded. */
+  async applyChange(change: Change): Promise<void> {
+    await this.failures.recordOnFailure(() => this.write(change));
+  }
+
+  /** Runs `change` on the open basket and publishes the basket that it returns. */
+  write(change: Change): Promise<Basket> {
+    return this.send(async (basket) => {
+      const reply = await change(basket);
+      this.held.publishReply(basket, reply);
+      return reply;
     });
   }
 
-  /** Does nothing when the guest chooses a restaurant during the look-up, or the basket is no longer at this one. */
-  private async chooseOwnRestaurant(vendorid: Basket['vendorid']): Promise<void> {
-    const chosenBefore = this.state.current.selectedLocation;
-    const store = await this.locationService.location(vendorid);
-    const { selectedLocation, basket } = this.state.current;
-    if (store && selectedLocation === chosenBefore && sameId(basket?.vendorid, vendorid)) {
-      await this.locations.setLocation(store);
-    }
-  }
-
-  private publishReply(basket: Basket, validate: boolean) {
-    return validate ? this.validateOrRead() : this.state.dispatch('SET_BASKET', basket);
-  }
-
-  /** The change of lines has succeeded, so a basket that is invalid as a whole doesn't fail it. */
-  private validateOrRead() {
-    return this.validateBasket().catch(() => this.getBasket());
-  }
-
-  private async withRefreshOnRefusal<T>(change: () => Promise<T>): Promise<T> {
+  /** Runs `change` on the open basket. Unless a failure is a refusal, the backend may have done the work: it is asked. */
+  async send(change: Change): Promise<Basket> {
+    const basket = this.state.requireBasket();
     try {
-      return await change();
+      return await change(basket);
     } catch (failure) {
-      await this.refreshAfterRefusal(failure);
-      throw this.failures.record(failure);
+      if (!isRefusedForGood(failure)) await this.reads.catchUp();
+      throw failure;
     }
   }
 
-  /** A refused change may have been applied in part. Skipped in an outage, where reading would clear the basket. */
-  private async refreshAfterRefusal(refusal: unknown): Promise<void> {
-    if (isOutage(refusal)) return;
-    await this.refreshBasket().catch((failure) => logFailure('The basket could not be refreshed: ', failure));
-  }
-
-  private giveUpBasket(failure: unknown): void {
-    const body = asBackendFailure(failure).error;
-    if (body?.error?.num === basketUnavailable) {
-      this.alerts.openAlertModalWith('Alert', body.error.message, 'Continue');
-      this.failures.errors(body);
-    }
-    this.state.dispatch('SET_BASKET', null);
+  private async changeLines(
+    change: Change,
+    { validate = false, readAfterRefusal = true },
+  ): Promise<AppAction<'SET_BASKET'> | void> {
+    const reply = await this.write(change)
+      .then(requireAccepted)
+      .catch(async (failure) => {
+        const isRefusal = Array.isArray(failure) || isRefusedForGood(failure);
+        if (isRefusal && readAfterRefusal) await this.reads.catchUp();
+        throw failure;
+      });
+    if (!validate || !this.held.isHeld(reply)) return this.held.asAction();
+    // The change has succeeded: a basket that is invalid as a whole doesn't fail it, only one that is gone.
+    return this.validateBasket().catch((reason) => {
+      if (!this.state.current.basket) throw reason;
+      return this.held.asAction();
+    });
   }
 }
-
-const isProduction = () => environment.envName.includes('prod');
 
 /** The backend's error record, always with a message for the guest. */
 function extractReason(failure: unknown) {

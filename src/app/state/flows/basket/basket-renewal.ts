@@ -1,59 +1,101 @@
 import { Injectable, inject } from '@angular/core';
+import { OloOrderingService } from '../../../core/clients/ordering-client';
+import { isRefusedForGood } from '../../../core/http/failures';
 import type { Basket } from '../../../core/models/basket/basket';
-import type { Store } from '../../app/order-inputs';
+import { BasketOrigin } from '../../../core/models/enums';
+import { StartOrderEvent } from '../../../core/models/events/events';
+import { EventStateActions } from '../../events/event-state-actions';
+import { AlertFlow } from '../alerts/alert-flow';
 import { FlowFailures } from '../flow-failures';
 import { FlowState } from '../flow-state';
-import { BasketFlow } from './basket-flow';
+import { LocationFlow } from '../locations/location-flow';
+import { BasketReads } from './basket-reads';
+import { BasketSuccession } from './basket-succession';
 import { HandoffFlow } from './handoff-flow';
-import { copyLine } from './line-requests';
-import { PriceFlow } from './price-flow';
+import { HeldBasket } from './held-basket';
+import { copyLine, refusedLinesOf } from './line-requests';
 import { carryOverAnswers, findClosestMode } from './renewal-rules';
 
-type Step = () => Promise<unknown>;
+const linesLeftOut = 'These items are no longer available and were removed from your bag: ';
 
-/** Copies the open basket into a new one, for `OrderStartFlow`. */
+/**
+ * Creates the open basket again for whoever is signed in now, as a basket belongs to the guest it was created for.
+ * The copy is published only when it is complete: until then a failure or a reload finds the old basket.
+ */
 @Injectable({ providedIn: 'root' })
 export class BasketRenewal {
   private readonly state = inject(FlowState);
   private readonly failures = inject(FlowFailures);
-  private readonly basket = inject(BasketFlow);
+  private readonly events = inject(EventStateActions);
+  private readonly ordering = inject(OloOrderingService);
+  private readonly alerts = inject(AlertFlow);
+  private readonly locations = inject(LocationFlow);
+  private readonly held = inject(HeldBasket);
+  private readonly reads = inject(BasketReads);
+  private readonly succession = inject(BasketSuccession);
   private readonly handoff = inject(HandoffFlow);
-  private readonly price = inject(PriceFlow);
 
-  /** `createBasket` opens the empty basket. A refused step is recorded, and the remaining steps still run. */
-  async renew(createBasket: (store: Store) => Promise<void>): Promise<void> {
-    const { basket: held, lastSessionOrder } = this.state.current;
-    if (!held || held.id === lastSessionOrder?.basket?.id) return;
-    // A basket restored from storage has no lines yet.
-    if (!held.products) await this.basket.getBasket(true);
-    const { basket: old } = this.state.current;
-    if (!old?.products) return;
-    const refusals: unknown[] = [];
-    for (const step of [() => createBasket(old.vendorid), ...this.listCopySteps(old)]) {
-      await step().catch((failure) => refusals.push(...[failure].flat()));
-      const { basket } = this.state.current;
-      if (!basket || basket === old) break;
+  /** Never fails: what goes wrong is recorded, and signing in or out goes on. A paid basket stays as it is. */
+  async initializeBasket(): Promise<void> {
+    if (this.state.current.basket && !this.held.isPaid()) await this.renew().catch(() => {});
+  }
+
+  /** Fails, or leaves no former guest's basket in the store. It repeats when yet another guest leaves meanwhile. */
+  async replaceFormerGuestBasket(): Promise<void> {
+    while (this.held.belongsToFormerGuest()) {
+      if (this.held.isPaid()) this.state.dispatch('SET_BASKET', null);
+      else await this.renew();
     }
-    // When no line could be copied, the old basket is kept so that the guest doesn't lose them.
-    if (old.products.length && !this.state.current.basket?.products?.length)
-      this.state.dispatch('SET_BASKET', old);
-    if (refusals.length) this.failures.errors(refusals);
   }
 
-  private listCopySteps(old: Basket): Step[] {
-    const lines = old.products!.map(copyLine);
-    return [
-      async () => old.timewanted && this.handoff.setTimeWanted(old.timewanted),
-      () => this.handoff.applyMode(findClosestMode(old), old.deliveryaddress),
-      async () => old.inManualFireMode() && this.handoff.setTimeWanted(null, true),
-      async () => lines.length && this.basket.addLines(lines),
-      async () => old.coupon && this.price.applyCoupon(old.coupon.couponcode),
-      () => this.copyAnswers(old),
-    ];
+  private renew(): Promise<void> {
+    return this.failures.recordOnFailure(async () => {
+      await this.reads.loadLines();
+      const { basket: old, authentication: owner } = this.state.current;
+      if (!old) return;
+      const empty = await this.ordering.createBasket(old.vendorid, owner);
+      const { copy, refusals } = await this.fill(empty, old);
+      if (!this.held.isHeld(old)) return;
+      if (refusals.length) this.failures.errors(refusals);
+      // Rather than lose every line, the guest goes on with the old basket where that is safe.
+      if (copy.isEmpty() && !old.isEmpty() && !this.held.belongsToFormerGuest()) return;
+
+      const leftOut = this.succession.note(old, copy);
+      this.held.publishNew(copy, owner);
+      if (leftOut.length) this.alerts.openAlertModalWith('Heads Up', linesLeftOut + leftOut.join(', '));
+      this.events.startOrder(new StartOrderEvent({ order: copy, origin: BasketOrigin.NEW }));
+      await this.locations.ensureChosen(copy.vendorid);
+    }, 'The basket could not be created again: ');
   }
 
-  private async copyAnswers(old: Basket): Promise<void> {
-    const basket = this.state.requireBasket();
-    for (const field of carryOverAnswers(old, basket)) await this.handoff.setCustomField(field, basket.id);
+  /** Leaves out the single lines and options that the backend refuses, and fails on anything else. */
+  private async fill(empty: Basket, old: Basket): Promise<{ copy: Basket; refusals: unknown[] }> {
+    const { handoff, ordering } = this;
+    const { timewanted, deliveryaddress, products = [], coupon } = old;
+    const mode = findClosestMode(old);
+    const refusals: unknown[] = [];
+    let copy = empty;
+    const copyOption = async (request: Promise<Basket>) => {
+      copy = await request.catch((failure) => {
+        if (!isRefusedForGood(failure)) throw failure;
+        refusals.push(failure.error);
+        return copy;
+      });
+    };
+
+    if (timewanted) await copyOption(handoff.sendTime(copy, timewanted));
+    if (mode !== copy.deliverymode || old.isDelivery())
+      await copyOption(handoff.sendMode(copy, mode, deliveryaddress));
+    if (old.inManualFireMode()) await copyOption(handoff.sendTime(copy, null, true));
+    if (products.length) {
+      const reply = await ordering.addToBasket(copy, products.map(copyLine));
+      refusals.push(...refusedLinesOf(reply));
+      copy = reply.id ? reply : await ordering.getBasket(copy, true);
+    }
+    if (coupon) await copyOption(ordering.applyCoupon(copy, coupon.couponcode));
+    for (const field of carryOverAnswers(old, copy))
+      await copyOption(ordering.updateCustomField(field, copy));
+    if (!copy.id) throw new Error('Unknown error occurred');
+    return { copy, refusals };
   }
 }

@@ -3,12 +3,14 @@ import { OloOrderingService } from '../../../core/clients/ordering-client';
 import { Basket } from '../../../core/models/basket/basket';
 import { CustomField, DeliveryAddress } from '../../../core/models/basket/basket-parts';
 import { TimeWanted } from '../../../core/models/basket/time-wanted';
+import { sameId } from '../../../core/models/ids';
 import { DateTime } from '../../../core/time/date-time';
 import { atOffset } from '../../../core/time/store-time';
 import type { Address, WantedTime } from '../../app/order-inputs';
 import { FlowFailures } from '../flow-failures';
 import { FlowState } from '../flow-state';
 import { BasketFlow } from './basket-flow';
+import { BasketSuccession, basketChanged } from './basket-succession';
 
 /** How and when the guest gets the order, and the restaurant's questions about it. */
 @Injectable({ providedIn: 'root' })
@@ -17,6 +19,7 @@ export class HandoffFlow {
   private readonly failures = inject(FlowFailures);
   private readonly ordering = inject(OloOrderingService);
   private readonly basket = inject(BasketFlow);
+  private readonly succession = inject(BasketSuccession);
 
   setDeliveryMode(mode: string): Promise<void> {
     return this.basket.applyChange((basket) =>
@@ -76,11 +79,13 @@ export class HandoffFlow {
   }
 
   async setCustomField(field: CustomField, basketId: string): Promise<void> {
-    this.state.dispatch('SET_BASKET', await this.ordering.updateCustomField(field, basketId));
+    const present = this.findPresentField(field, basketId);
+    await this.basket.write((basket) => this.ordering.updateCustomField(present, basket.id));
   }
 
   async deleteCustomField(field: CustomField, basketId: string): Promise<void> {
-    this.state.dispatch('SET_BASKET', await this.ordering.deleteCustomField(field, basketId));
+    const present = this.findPresentField(field, basketId);
+    await this.basket.write((basket) => this.ordering.deleteCustomField(present, basket.id));
   }
 
   /** As soon as possible. */
@@ -90,22 +95,38 @@ export class HandoffFlow {
 
   /** `time` defaults to the basket's own, or else to now. `manualFire` holds the order until the guest releases it. */
   setTimeWanted(time?: WantedTime | null, manualFire = false): Promise<void> {
-    return this.failures.recordOnFailure(async () => {
-      const basket = this.state.requireBasket();
-      const offset = basket.restaurant?.utcoffset ?? 0;
-      const wanted = toTimeWanted(time ?? basket.getTimeWanted(), manualFire);
-      const moment = DateTime.fromJSDate(wanted.getDateObject(offset));
-      const isNew = manualFire || basket.timewanted?.valueOf() !== moment.valueOf();
-      const result = isNew ? await this.ordering.timeWanted(basket, wanted) : basket;
+    return this.basket.applyChange((basket) => this.sendTime(basket, time, manualFire));
+  }
 
-      // Some restaurants read the time from a custom field.
-      const field = time && result.customfields?.find(({ label }) => label === 'timewanted');
-      if (!field) this.state.dispatch('SET_BASKET', result);
-      else {
-        const value = atOffset(result.timewanted ?? moment, offset).toISO();
-        await this.setCustomField(new CustomField({ ...field, value }), result.id);
-      }
-    });
+  /** Sets the time of any basket, and returns the changed one without publishing it. */
+  async sendTime(basket: Basket, time?: WantedTime | null, manualFire = false): Promise<Basket> {
+    const offset = basket.restaurant?.utcoffset ?? 0;
+    const wanted = toTimeWanted(time ?? basket.getTimeWanted(), manualFire);
+    const moment = DateTime.fromJSDate(wanted.getDateObject(offset));
+    const isNew = manualFire || basket.timewanted?.valueOf() !== moment.valueOf();
+    const result = isNew ? await this.ordering.timeWanted(basket, wanted) : basket;
+
+    // Some restaurants read the time from a custom field.
+    const field = time && result.customfields?.find(({ label }) => label === 'timewanted');
+    if (!field) return result;
+    const value = atOffset(result.timewanted ?? moment, offset).toISO();
+    return this.ordering.updateCustomField(new CustomField({ ...field, value }), result.id);
+  }
+
+  /** Sets the mode of any basket, with the address where it takes one, and returns the changed one unpublished. */
+  async sendMode(basket: Basket, mode: string, address?: Address | null): Promise<Basket> {
+    if (address && mode === Basket.MODE_DELIVERY) return this._setDeliveryAddress(address, basket);
+    if (address && mode === Basket.MODE_DISPATCH) return this._setDispatchAddress(address, basket);
+    return this._setDeliveryMode(mode, basket);
+  }
+
+  /** The field as the open basket knows it, which may have been re-created or moved since `basketId` was read. */
+  private findPresentField(field: CustomField, basketId: string): CustomField {
+    const { id, customfields = [] } = this.state.requireBasket();
+    if (id !== basketId && id !== this.succession.presentBasketId(basketId)) throw basketChanged();
+    const namesakes = customfields.filter(({ label }) => label === field.label);
+    const present = namesakes.find((each) => sameId(each.id, field.id)) ?? namesakes[0] ?? field;
+    return new CustomField({ ...field, id: present.id });
   }
 }
 

@@ -20,8 +20,12 @@ const pickGuestChoices = ({ quantity, specialinstructions, recipient, choices }:
   choices: choices.map((choice) => ({ choiceid: choice.choiceid, quantity: choice.quantity })),
 });
 
+/** The backend's reasons for the lines of a batch that it refused. */
+export const refusedLinesOf = (reply: Basket & { errors?: unknown[] }): unknown[] => reply?.errors ?? [];
+
 /** Returns the changed basket, or throws its list of the lines that the backend refused. */
-export function requireAccepted(reply: Basket & { errors?: unknown[] }): Basket {
-  if (reply?.errors?.length) throw reply.errors;
+export function requireAccepted(reply: Basket): Basket {
+  const refused = refusedLinesOf(reply);
+  if (refused.length) throw refused;
   return reply;
 }

@@ -6,6 +6,7 @@ import { toUSD } from '../../../core/models/numbers';
 import { FlowFailures } from '../flow-failures';
 import { FlowState } from '../flow-state';
 import { BasketFlow } from './basket-flow';
+import { HeldBasket } from './held-basket';
 
 /** Tip, coupon and rewards. A basket has a coupon or rewards, never both. */
 @Injectable({ providedIn: 'root' })
@@ -13,24 +14,26 @@ export class PriceFlow {
   private readonly state = inject(FlowState);
   private readonly failures = inject(FlowFailures);
   private readonly ordering = inject(OloOrderingService);
+  private readonly held = inject(HeldBasket);
   private readonly basket = inject(BasketFlow);
 
-  /** Without an index and an amount there is no tip. An index alone only marks the choice. */
-  applyTip(index?: number | null, amount?: number | null, isDefault?: boolean): Promise<void> {
-    return this.failures.recordOnFailure(async () => {
-      if (isDefault !== undefined) this.state.dispatch(isDefault ? 'SET_DEFAULT_TIP' : 'SET_USER_TIP');
-      this.state.dispatch('SET_TIP_INDEX', index);
-      const isChoiceOnly = index != null && amount == null;
-      const tip = toUSD(amount ?? 0);
-      if (isChoiceOnly || this.state.requireBasket().tip === tip) return;
-      this.state.dispatch('SET_BASKET', await this.ordering.applyTip(this.state.requireBasket(), tip));
-    });
+  /** Marks the guest's choice, and returns the amount to send. An index without an amount is only a choice. */
+  chooseTip(index?: number | null, amount?: number | null, isDefault?: boolean): number | undefined {
+    if (isDefault !== undefined) this.state.dispatch(isDefault ? 'SET_DEFAULT_TIP' : 'SET_USER_TIP');
+    this.state.dispatch('SET_TIP_INDEX', index);
+    return index != null && amount == null ? undefined : toUSD(amount ?? 0);
+  }
+
+  setTip(tip: number): Promise<void> {
+    return this.basket.applyChange((basket) =>
+      basket.tip === tip ? basket : this.ordering.applyTip(basket, tip),
+    );
   }
 
   async applyCoupon(code: string): Promise<void> {
     const reward = this.state.requireBasket().appliedrewards?.[0];
     const undiscounted =
-      reward && (await this.ordering.removeReward(this.state.requireBasket(), reward.getId()));
+      reward && (await this.basket.send((basket) => this.ordering.removeReward(basket, reward.getId())));
     await this.basket.applyChange((basket) =>
       this.replaceDiscount(undiscounted, () => this.ordering.applyCoupon(basket, code)),
     );
@@ -42,10 +45,11 @@ export class PriceFlow {
 
   async applyReward(reward: OloReward): Promise<void> {
     const undiscounted =
-      this.state.requireBasket().coupon && (await this.ordering.removeCoupon(this.state.requireBasket()));
+      this.state.requireBasket().coupon &&
+      (await this.basket.send((basket) => this.ordering.removeCoupon(basket)));
     await this.failures.recordOnFailure(async () => {
-      await this.replaceDiscount(undiscounted, () =>
-        this.ordering.applyReward(this.state.requireBasket(), reward),
+      await this.basket.send((basket) =>
+        this.replaceDiscount(undiscounted, () => this.ordering.applyReward(basket, reward)),
       );
       await this.basket.validateBasket();
     });
@@ -53,7 +57,7 @@ export class PriceFlow {
 
   removeReward(reward: OloReward): Promise<void> {
     return this.failures.recordOnFailure(async () => {
-      await this.ordering.removeReward(this.state.requireBasket(), reward.getId());
+      await this.basket.send((basket) => this.ordering.removeReward(basket, reward.getId()));
       await this.basket.validateBasket();
     });
   }
@@ -63,7 +67,7 @@ export class PriceFlow {
     try {
       return await apply();
     } catch (failure) {
-      if (undiscounted) this.state.dispatch('SET_BASKET', undiscounted);
+      if (undiscounted) this.held.publishReply(undiscounted, undiscounted);
       throw failure;
     }
   }

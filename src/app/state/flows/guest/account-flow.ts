@@ -140,8 +140,8 @@ export class AccountFlow {
   }
 
   /** Brings the ordering backend's account in line with a changed profile. */
-  private async syncOrderingAccount(profile: SsoProfile): Promise<AuthenticatedUser> {
-    try {
+  private syncOrderingAccount(profile: SsoProfile): Promise<AuthenticatedUser> {
+    return this.failures.recordUnchangedOnFailure(async () => {
       const request = new SocialAuthRequest({
         provider: environment.oauthProvider,
         providertoken: this.state.current.authenticationOauth?.access_token,
@@ -153,10 +153,7 @@ export class AccountFlow {
       user.loyaltyProfile = await this.loyaltyProvider.getLoyaltyProfile(member);
       user.idpProfile = profile.idpProfile ?? profile;
       return user;
-    } catch (failure) {
-      this.failures.errors(failure);
-      throw failure;
-    }
+    });
   }
 
   /** A session whose own contact data can't be read is over. */

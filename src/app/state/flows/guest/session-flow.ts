@@ -36,6 +36,7 @@ export class SessionFlow {
     const isSameGuest = this.state.watchGuest();
     try {
       const refreshed = await this.sso.refreshAuthentication();
+      if (!isSameGuest()) return;
       const user = new AuthenticatedUser({ ...refreshed, idpProfile, loyaltyProfile });
       this.state.dispatch('AUTHENTICATE', user);
       if (loyaltyProvider === 'PUNCHH' && ssoProvider !== 'COGNITO' && !supportsAPIv5) {

@@ -12,8 +12,9 @@ import { environment } from '../../../core/settings/environment';
 import { EventStateActions } from '../../events/event-state-actions';
 import { OloIDPService } from '../../sso/olo-idp.service';
 import type { AppAction } from '../../store-actions';
-import { BasketFlow } from '../basket/basket-flow';
-import { OrderStartFlow } from '../basket/order-start-flow';
+import { BasketReads } from '../basket/basket-reads';
+import { BasketRenewal } from '../basket/basket-renewal';
+import { BasketTurns } from '../basket/basket-turns';
 import { logFailure } from '../failure-details';
 import { FlowFailures } from '../flow-failures';
 import { FlowState } from '../flow-state';
@@ -36,8 +37,9 @@ export class SignInFlow {
   private readonly oloIDP = inject(OloIDPService);
   private readonly loyaltyProvider = inject(ZenmurLoyaltyProvider);
   private readonly loyalty = inject(LoyaltyFlow);
-  private readonly basket = inject(BasketFlow);
-  private readonly orderStart = inject(OrderStartFlow);
+  private readonly turns = inject(BasketTurns);
+  private readonly reads = inject(BasketReads);
+  private readonly renewal = inject(BasketRenewal);
   private readonly placedOrders = inject(PlacedOrderFlow);
   private readonly signOut = inject(SignOutFlow);
 
@@ -56,12 +58,8 @@ export class SignInFlow {
       : credentialsFor(environment.ssoProvider, given as Credentials, challengeResponse);
     if (credentials instanceof LoyaltySignUp) throw new Error('punchh_signup');
     const type = ('provider' in credentials && credentials.provider) || 'email';
-    try {
-      return await this.signInAndTrack(type, () => this.sso.login(credentials, challengeResponse));
-    } catch (failure) {
-      logFailure('***ERRROR***', failure);
-      throw this.failures.record(failure);
-    }
+    const login = () => this.sso.login(credentials, challengeResponse);
+    return this.failures.recordOnFailure(() => this.signInAndTrack(type, login), '***ERRROR***');
   }
 
   /** Signs in with an account at an outside provider. Nothing of it is logged: the request holds one-time codes. */
@@ -114,7 +112,7 @@ export class SignInFlow {
       reply.loyaltyProfile = await this.loyaltyProvider.getLoyaltyProfile(reply);
     }
     const action = this.state.dispatch('AUTHENTICATE', reply);
-    void this.basket.getBasket(true);
+    void this.reads.getBasket(true);
     return action;
   }
 
@@ -126,7 +124,7 @@ export class SignInFlow {
   async publishGuest(user: AuthenticatedUser): Promise<AppAction<'AUTHENTICATE'>> {
     const isFirst = !this.state.current.authentication;
     const action = this.state.dispatch('AUTHENTICATE', user);
-    if (isFirst) await this.orderStart.initializeBasket();
+    if (isFirst) await this.turns.take(() => this.renewal.initializeBasket());
     return action;
   }
 

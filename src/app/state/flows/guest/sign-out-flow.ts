@@ -6,7 +6,9 @@ import { atMost } from '../../../core/time/at-most';
 import { EventStateActions } from '../../events/event-state-actions';
 import { OloIDPService } from '../../sso/olo-idp.service';
 import type { AppAction } from '../../store-actions';
-import { OrderStartFlow } from '../basket/order-start-flow';
+import { BasketRenewal } from '../basket/basket-renewal';
+import { BasketTurns } from '../basket/basket-turns';
+import { HeldBasket } from '../basket/held-basket';
 import { FlowState } from '../flow-state';
 
 /** The end of a session: this device forgets the guest and keeps the bag. */
@@ -16,14 +18,22 @@ export class SignOutFlow {
   private readonly events = inject(EventStateActions);
   private readonly sso = inject(ZenmurSSOProvider);
   private readonly oloIDP = inject(OloIDPService);
-  private readonly orderStart = inject(OrderStartFlow);
+  private readonly turns = inject(BasketTurns);
+  private readonly held = inject(HeldBasket);
+  private readonly renewal = inject(BasketRenewal);
 
-  private signingOut?: Promise<void>;
+  private lastSignOut?: Promise<void>;
 
-  /** With `skipLogout` the backend isn't told. A call during a sign-out joins that one. */
+  /**
+   * Forgets the guest at once, and completes when the backend has been told and the bag re-created, or after a few
+   * seconds. With `skipLogout` the backend isn't told. A call during a sign-out joins it, unless somebody signed in.
+   */
   signOut(skipLogout = false): Promise<void> {
-    this.signingOut ??= this.endGuestSession(skipLogout).finally(() => (this.signingOut = undefined));
-    return this.signingOut;
+    if (this.lastSignOut && !this.state.current.authentication) return this.lastSignOut;
+    const signOut = this.endGuestSession(skipLogout).finally(() => {
+      if (this.lastSignOut === signOut) this.lastSignOut = undefined;
+    });
+    return (this.lastSignOut = signOut);
   }
 
   /** The sign-out that the guest asked for. It bypasses `clearAuthentication`, which the brand may skip. */
@@ -58,9 +68,14 @@ export class SignOutFlow {
   }
 
   private async endGuestSession(skipLogout: boolean): Promise<void> {
-    await this.tellBackend(skipLogout);
+    // The backend may or may not hear of it; this device forgets the guest either way.
+    const logout = this.tellBackend(skipLogout).catch(() => {});
     this.forgetGuest();
-    await this.orderStart.initializeBasket();
+    const renewal = this.turns.take(async () => {
+      // An operation that waited ahead of this one may have re-created it already.
+      if (this.held.belongsToFormerGuest()) await this.renewal.initializeBasket();
+    });
+    await atMost(5000, Promise.all([logout, renewal]));
     this.events.genericEvent(new GenericTrackingEvent({ event: 'logout', params: { user_id: undefined } }));
   }
 
@@ -68,7 +83,6 @@ export class SignOutFlow {
     const { authentication } = this.state.current;
     if (!authentication || skipLogout) return;
     const provider = environment.supportsAPIv5 ? this.sso : this.oloIDP;
-    // This device forgets the guest whether the backend hears of it or not.
-    await atMost(5000, provider.logout(authentication)).catch(() => {});
+    await provider.logout(authentication);
   }
 }

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { ZenmurLocationService } from '../../../core/clients/location-client';
 import { OloOrderingService } from '../../../core/clients/ordering-client';
+import { sameId } from '../../../core/models/ids';
 import { Restaurant } from '../../../core/models/restaurant/restaurant';
 import { environment } from '../../../core/settings/environment';
 import type { Place, Store } from '../../app/order-inputs';
@@ -50,6 +51,11 @@ export class LocationFlow {
     }
   }
 
+  /** A restaurant by id or slug; undefined when there is none. */
+  lookUp(id: number | string): Promise<Restaurant | undefined> {
+    return this.locationService.location(id);
+  }
+
   /** Chooses a restaurant, with its menu; the order stays where it is. */
   async setLocation(chosen: Store): Promise<AppAction<'SET_LOCATION'>> {
     const store = typeof chosen === 'object' ? chosen : await this.locationService.location(chosen);
@@ -59,6 +65,11 @@ export class LocationFlow {
       'SET_LOCATION',
       store.menu === menu ? store : new Restaurant({ ...store, menu }),
     );
+  }
+
+  /** Chooses the open order's restaurant unless it is chosen. Never fails: the next refresh of the basket tries again. */
+  async ensureChosen(id: number | string): Promise<void> {
+    if (!sameId(id, this.state.current.selectedLocation?.id)) await this.setLocation(id).catch(() => {});
   }
 
   getMenu(store: Restaurant) {

@@ -5,6 +5,7 @@ import type { Order } from '../../../core/models/order/order';
 import { EventStateActions } from '../../events/event-state-actions';
 import type { AppAction } from '../../store-actions';
 import { HandoffFlow } from '../basket/handoff-flow';
+import { HeldBasket } from '../basket/held-basket';
 import { FlowFailures } from '../flow-failures';
 import { FlowState } from '../flow-state';
 
@@ -15,6 +16,7 @@ export class PlacedOrderFlow {
   private readonly failures = inject(FlowFailures);
   private readonly events = inject(EventStateActions);
   private readonly ordering = inject(OloOrderingService);
+  private readonly held = inject(HeldBasket);
   private readonly handoff = inject(HandoffFlow);
 
   getRecentOrders(force = false): Promise<AppAction<'RECENT'>> {
@@ -26,7 +28,8 @@ export class PlacedOrderFlow {
   /** Opens the order again, as the guest's basket. */
   modifyRecentOrder(order: Order): Promise<void> {
     return this.failures.recordOnFailure(async () => {
-      this.state.dispatch('SET_BASKET', await this.ordering.modifyOrder(order));
+      const { authentication: owner } = this.state.current;
+      this.held.publishNew(await this.ordering.modifyOrder(order), owner);
       if (order.isCurbside()) await this.handoff.makeCurbside();
     });
   }
@@ -44,15 +47,12 @@ export class PlacedOrderFlow {
   }
 
   /** Tells the kitchen to start on an order that was held until now. */
-  async submitManualFire(order: Order, handoffMode?: string, customFieldValues?: object[]): Promise<Order> {
-    try {
+  submitManualFire(order: Order, handoffMode?: string, customFieldValues?: object[]): Promise<Order> {
+    return this.failures.recordUnchangedOnFailure(async () => {
       const reply = await this.ordering.submitManulFire(order, handoffMode, customFieldValues);
       void this.reloadRecentOrders();
       return reply;
-    } catch (failure) {
-      this.failures.errors(failure);
-      throw failure;
-    }
+    });
   }
 
   /** Tells the restaurant that the guest waits outside. */

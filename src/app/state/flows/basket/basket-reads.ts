@@ -1,0 +1,141 @@
+import { Injectable, inject } from '@angular/core';
+import { ZenmurLocationService } from '../../../core/clients/location-client';
+import { OloOrderingService } from '../../../core/clients/ordering-client';
+import { isRefusedForGood } from '../../../core/http/failures';
+import type { Basket } from '../../../core/models/basket/basket';
+import { sameId } from '../../../core/models/ids';
+import { environment } from '../../../core/settings/environment';
+import { atMost } from '../../../core/time/at-most';
+import { RootStore } from '../../root-state';
+import type { AppAction } from '../../store-actions';
+import { AlertFlow } from '../alerts/alert-flow';
+import { asBackendFailure, bodyOf, logFailure } from '../failure-details';
+import { FlowFailures } from '../flow-failures';
+import { FlowState } from '../flow-state';
+import { LocationFlow } from '../locations/location-flow';
+import { BasketTurns, type Turn } from './basket-turns';
+import { HeldBasket } from './held-basket';
+
+/** The backend's error number whose message tells the guest why the basket is gone. */
+const basketUnavailable = 209;
+
+/** Reads the open basket. A read takes no turn and holds no write back; one that is overtaken is dropped. */
+@Injectable({ providedIn: 'root' })
+export class BasketReads {
+  private readonly state = inject(FlowState);
+  private readonly failures = inject(FlowFailures);
+  private readonly ordering = inject(OloOrderingService);
+  private readonly locationService = inject(ZenmurLocationService);
+  private readonly turns = inject(BasketTurns);
+  private readonly held = inject(HeldBasket);
+  private readonly alerts = inject(AlertFlow);
+  private readonly locations = inject(LocationFlow);
+
+  /** Counts the starts of reads and the changes of the basket, to tell which came first. */
+  private ticks = 0;
+  /** The tick as of which the basket in the store is up to date. */
+  private heldAsOf = 0;
+
+  constructor() {
+    inject(RootStore)
+      .select(({ appState }) => appState.basket)
+      .subscribe(() => (this.heldAsOf = ++this.ticks));
+  }
+
+  /** Never fails: a basket that the backend refuses for good is cleared, and after any other failure it is kept. */
+  getBasket(force = false): Promise<AppAction<'SET_BASKET'> | void> {
+    return this.read(force).catch(logReadFailure);
+  }
+
+  /** Reads the basket again and chooses its restaurant. */
+  refreshBasket(): Promise<void> {
+    return this.refresh();
+  }
+
+  /** The read after an accepted add. It fails only when the basket, and the new lines with it, had to be given up. */
+  async readAfterAdd(): Promise<AppAction<'SET_BASKET'> | void> {
+    const { basket } = this.state.current;
+    return this.read(false).catch((failure) => {
+      logReadFailure(failure);
+      if (!this.state.current.basket && isRefusedForGood(failure) && !this.held.isPaid(basket))
+        throw bodyOf(failure);
+    });
+  }
+
+  /** `refreshBasket` inside a turn, where a write may have been applied in part. Never fails, and never waits long. */
+  async catchUp(): Promise<void> {
+    await atMost(5000, this.refresh(this.turns.current)).catch((failure) =>
+      logFailure('The basket could not be refreshed: ', failure),
+    );
+  }
+
+  /** Inside a turn: reads the lines of a basket that was restored from storage, which comes without them. */
+  async loadLines(): Promise<void> {
+    if (!this.state.current.basket?.products) await this.read(true, this.turns.current);
+  }
+
+  /** `turn` is the one that the read is part of, if any. */
+  private async read(force: boolean, turn?: Turn): Promise<AppAction<'SET_BASKET'> | void> {
+    const { basket } = this.state.current;
+    if (!basket) return;
+    const startedAt = ++this.ticks;
+    const isOvertaken = () => this.heldAsOf > startedAt || !this.held.isHeld(basket);
+    const isSameGuest = this.state.watchGuest();
+
+    const reply = await this.ordering.getBasket(basket, force).catch((failure) => {
+      // During another operation, such as the submit that closes the basket, a refusal is left to that operation.
+      if (isRefusedForGood(failure) && !isOvertaken() && !this.isOtherTurnRunning(turn))
+        this.giveUpBasket(failure, isSameGuest);
+      throw failure;
+    });
+    if (isOvertaken()) return this.held.asAction();
+    if (reply?.id !== basket.id) {
+      if (force) throw new Error('Unknown error occurred');
+      if (!isProduction()) console.warn('getBasket successfully returned undefined, retrying with force');
+      return this.read(true, turn);
+    }
+    const action = this.state.dispatch('SET_BASKET', reply);
+    // A read that began later may still replace this one.
+    this.heldAsOf = startedAt;
+    return action;
+  }
+
+  private async refresh(turn?: Turn): Promise<void> {
+    await this.read(true, turn).catch(logReadFailure);
+    const vendorid = this.state.current.basket?.vendorid;
+    if (!vendorid) return;
+    await this.chooseOwnRestaurant(vendorid, turn);
+    this.state.dispatch('SET_REFRESHED', true);
+  }
+
+  /** Does nothing when the guest chooses a restaurant meanwhile, or the basket has left this one or may be leaving. */
+  private async chooseOwnRestaurant(vendorid: Basket['vendorid'], turn?: Turn): Promise<void> {
+    const chosenBefore = this.state.current.selectedLocation;
+    const store = await this.locationService.location(vendorid);
+    const { selectedLocation, basket } = this.state.current;
+    const mayBeLeaving = selectedLocation && this.isOtherTurnRunning(turn);
+    if (store && selectedLocation === chosenBefore && sameId(basket?.vendorid, vendorid) && !mayBeLeaving) {
+      await this.locations.setLocation(store);
+    }
+  }
+
+  private isOtherTurnRunning(own?: Turn): boolean {
+    return !!this.turns.current && this.turns.current !== own;
+  }
+
+  private giveUpBasket(failure: unknown, isSameGuest: () => boolean): void {
+    const wasPaid = this.held.isPaid();
+    this.state.dispatch('SET_BASKET', null);
+    if (wasPaid) return;
+    const record = asBackendFailure(failure).error?.error;
+    if (record?.num === basketUnavailable)
+      this.alerts.openAlertModalWith('Alert', record.message, 'Continue');
+    this.failures.record(failure, isSameGuest);
+  }
+}
+
+const isProduction = () => environment.envName.includes('prod');
+
+function logReadFailure(failure: unknown): void {
+  if (!isProduction()) logFailure('error fetching basket information: ', failure);
+}

@@ -1,0 +1,258 @@
+import { HTTP_INTERCEPTORS } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { type Exchange, FlakyNetwork, seededRandom } from '../../../testing/flaky-network';
+import { HeadlessApp, allModes, pickupOnly } from '../../../testing/headless-app';
+import { paymentFor } from '../../../testing/payment';
+import { OloOrderingService } from '../../core/clients/ordering-client';
+import { BasketProduct } from '../../core/models/basket/basket-product';
+import { environment } from '../../core/settings/environment';
+import { RootStore } from '../root-state';
+
+/** `SEEDS=1-600` runs other or more sequences. */
+const [firstSeed, lastSeed] = (process.env['SEEDS'] ?? '1-10').split('-').map(Number);
+const seeds = Array.from({ length: lastSeed - firstSeed + 1 }, (_, index) => firstSeed + index);
+
+const sellsNoJuice = 2203;
+const juice = 'Apple Juice Box';
+const cookie = 'One Very Good Cookie';
+
+/** Lines are told apart by their special instructions, which survive moves and re-creations. */
+type Lines = { products?: { specialinstructions: string | null }[] };
+const tagsOf = (basket?: Lines | null) => basket?.products?.map((line) => line.specialinstructions) ?? [];
+
+/** A guest who does things at random, and an account of what that guest may rely on. */
+class RandomVisit {
+  readonly app: HeadlessApp;
+  readonly violations: string[] = [];
+  readonly log: string[] = [];
+
+  private readonly random: () => number;
+  private network: FlakyNetwork;
+  private readonly exchanges: Exchange[] = [];
+  /** The names of the lines that were added and must still be there, by tag. */
+  private readonly expected = new Map<string, string>();
+  /** What the guest was told during this round. */
+  private told: string[] = [];
+  /** The tokens of everybody who was signed in during this round. */
+  private guestsOfRound = new Set<unknown>();
+  private tags = 0;
+
+  constructor(seed: number) {
+    this.random = seededRandom(seed);
+    this.network = this.connect(seed);
+    this.app = new HeadlessApp([{ provide: HTTP_INTERCEPTORS, useFactory: () => this.network, multi: true }]);
+    this.listen();
+  }
+
+  async run(): Promise<void> {
+    await this.start();
+    await this.add();
+    this.network.faultRate = this.pick([0, 0.05, 0.1, 0.2]);
+    for (let round = 0; round < 8; round++) await this.playRound();
+  }
+
+  /** One to four steps that overlap, sometimes cut short by a restart. */
+  private async playRound(): Promise<void> {
+    const { start, add, change, remove, move, signIn, signOut, checkout, read } = this;
+    const steps = Object.entries({
+      start,
+      add,
+      addMore: add,
+      change,
+      remove,
+      move,
+      signIn,
+      signOut,
+      checkout,
+      read,
+    });
+    const firstExchange = this.exchanges.length;
+    this.told = [];
+    this.guestsOfRound = new Set([this.guest]);
+    const pending: Promise<void>[] = [];
+    for (let count = this.pick([1, 1, 2, 3, 4]); count > 0; count--) {
+      const [name, step] = this.pick(steps);
+      pending.push(this.perform(name, step));
+      await new Promise((resolve) => setTimeout(resolve, this.pick([0, 0, 10, 40])));
+    }
+    if (this.random() < 0.2) {
+      if (this.random() < 0.5) await Promise.all(pending);
+      pending.push(this.perform('restart', this.restart));
+    }
+    // A promise that never settles fails the test by its time limit.
+    await Promise.all(pending);
+    await this.checkBag(this.exchanges.slice(firstExchange));
+  }
+
+  private async perform(name: string, step: () => Promise<unknown>): Promise<void> {
+    this.log.push(`> ${name}`);
+    const outcome = await step().then(
+      () => 'done',
+      () => 'failed',
+    );
+    this.log.push(`< ${name} ${outcome}`);
+    // Of a move that fails or is cut off, the guest can't know whether it dropped the juice.
+    if (outcome === 'failed' && ['start', 'move', 'restart'].includes(name)) this.told.push(juice);
+  }
+
+  private readonly start = () => this.app.actions.getLocation(this.app.state.basket?.vendorid ?? allModes);
+
+  private readonly add = async () => {
+    const [tag, name] = [`line ${++this.tags}`, this.pick([juice, cookie])];
+    await this.app.actions.addToBasket(
+      [new BasketProduct({ ...this.app.line(name), specialinstructions: tag })],
+      null,
+      this.random() < 0.2,
+    );
+    this.expected.set(tag, name);
+  };
+
+  private readonly change = async () => {
+    const line = this.pick(this.app.state.basket?.products ?? []);
+    if (line) await this.app.actions.updateInBasket([new BasketProduct({ ...line, quantity: 2 })]);
+    else await this.app.actions.applyTip(0, 2);
+  };
+
+  private readonly remove = async () => {
+    const line = this.pick(this.app.state.basket!.products!);
+    this.told.push(`${line.specialinstructions} removed`);
+    await this.app.actions.deleteFromBasket(line);
+  };
+
+  private readonly move = () => {
+    const id = this.pick([allModes, pickupOnly, sellsNoJuice]);
+    return this.random() < 0.5 ? this.app.actions.getLocation(id) : this.app.actions.transferBasket(id);
+  };
+
+  private readonly read = () => this.app.actions.refreshBasket();
+
+  private readonly signIn = () => this.app.signIn();
+
+  private readonly signOut = () => this.app.actions.userLoggedOut();
+
+  private readonly checkout = async () => {
+    const basket = this.app.state.basket!;
+    const payment = paymentFor(basket);
+    const ordering = TestBed.inject(OloOrderingService);
+    const submit = this.pick([undefined, () => ordering.multiplePayments(basket, payment)]);
+    await this.app.actions.checkout(payment, submit).catch((failure) => {
+      if (this.isKnownAsPaid(basket.id)) this.violations.push('A paid order was reported as failed.');
+      throw failure;
+    });
+  };
+
+  private readonly restart = async () => {
+    const { faultRate } = this.network;
+    this.network.cutOff();
+    this.network = Object.assign(this.connect(this.exchanges.length), { faultRate });
+    this.app.restart();
+    this.listen();
+    const { actions } = this.app;
+    await actions.refreshAuthentication();
+    await actions.refreshLocation();
+    await actions.refreshBasket();
+  };
+
+  private checkRequest({ call }: Exchange): void {
+    const [, id] = /^(?:POST|PUT|DELETE) \/(?:baskets|pci\/submit)\/([\w-]{36})/.exec(call) ?? [];
+    const owner = id && this.ownerOf(id);
+    const isSubmit = call.includes('submit');
+    if (isSubmit && this.isKnownAsPaid(id)) this.violations.push('A paid basket was submitted again.');
+    // A change that the owner began before leaving may run to its end, and so may a sign-in's re-creation.
+    const hadLeft = !this.guestsOfRound.has(owner);
+    if (owner && owner !== this.guest && (isSubmit || hadLeft))
+      this.violations.push(`A former guest's basket was used: ${call}`);
+  }
+
+  private async checkBag(round: Exchange[]): Promise<void> {
+    const { basket, formerGuestBasketId } = this.app.state;
+    const owner = basket && this.ownerOf(basket.id);
+    if (owner && owner !== this.guest && basket.id !== formerGuestBasketId)
+      this.violations.push("A former guest's basket is held unmarked.");
+
+    const atBackend =
+      basket && (await (await fetch(`${environment.apiBaseUrl}/baskets/${basket.id}`)).json());
+    const ordered = round.flatMap(({ call, reply }) =>
+      call.includes('submit') ? tagsOf(reply as Lines) : [],
+    );
+    const wasRefused = round.some(
+      ({ call, fault }) => call.startsWith('GET /baskets') && fault === 'refusal',
+    );
+    const isGivenUp = wasRefused && this.told.includes('bag given up');
+    for (const [tag, name] of this.expected) {
+      const isShown = !basket?.products || tagsOf(basket).includes(tag);
+      if (isShown && tagsOf(atBackend).includes(tag)) continue;
+      this.expected.delete(tag);
+      const isTold = this.told.some((text) => text.includes(name) || text === `${tag} removed`);
+      if (!isTold && !isGivenUp && !ordered.includes(tag)) this.violations.push(`${tag} (${name}) was lost.`);
+    }
+    // The checkout page replaces a paid basket, unless the guest is quicker.
+    if (basket && this.isKnownAsPaid(basket.id) && this.random() < 0.5) this.app.actions.clearBasket();
+  }
+
+  private connect(seed: number): FlakyNetwork {
+    const network: FlakyNetwork = new FlakyNetwork(seededRandom(-seed), (exchange) => {
+      if (network !== this.network) return;
+      this.checkRequest(exchange);
+      this.exchanges.push(exchange);
+      this.log.push(`    ${exchange.call} ${exchange.fault ?? ''}`);
+    });
+    return network;
+  }
+
+  private listen(): void {
+    const store = TestBed.inject(RootStore);
+    store
+      .select(({ appState }) => appState.itemsnottransferred)
+      .subscribe((names) => this.told.push(...(names ?? [])));
+    store
+      .select(({ appState }) => appState.alertContent)
+      .subscribe((alert) => this.told.push(String(alert?.description)));
+    store
+      .select(({ appState }) => appState.authentication)
+      .subscribe(() => this.guestsOfRound.add(this.guest));
+    store
+      .select(({ appState }) => appState.errors)
+      .subscribe((recorded) => {
+        if (recorded && !this.app.state.basket) this.told.push('bag given up');
+      });
+  }
+
+  private get guest() {
+    return this.app.state.authentication?.authtoken;
+  }
+
+  private ownerOf(id: string) {
+    const creation = this.exchanges.find(({ reply }) => (reply as { id?: string } | undefined)?.id === id);
+    return (creation?.body as { authtoken?: string } | undefined)?.authtoken;
+  }
+
+  private isKnownAsPaid(id: string): boolean {
+    return this.exchanges.some(({ call, isDelivered }) => isDelivered && call.endsWith(`submit/${id}`));
+  }
+
+  private pick<T>(choices: readonly T[]): T {
+    return choices[Math.floor(this.random() * choices.length)];
+  }
+}
+
+describe('Random steps over a flaky network', () => {
+  let visit: RandomVisit;
+
+  beforeEach(() => void vi.spyOn(console, 'error').mockReturnValue());
+
+  afterEach(() => {
+    vi.restoreAllMocks();
+    visit.app.close();
+  });
+
+  it.each(seeds)(
+    "lose no line in silence, fail no paid order, use no former guest's basket, and all settle: seed %i",
+    async (seed) => {
+      visit = new RandomVisit(seed);
+      await visit.run();
+      expect(visit.violations, visit.log.join('\n')).toEqual([]);
+    },
+    60_000,
+  );
+});
