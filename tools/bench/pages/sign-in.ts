@@ -12,6 +12,8 @@ export const signIn: PageBench = async (page) => {
     'tap on Show password (ms)': await inputToFrame(page, tap('Show password'), '#password[type=text]'),
     'tap on Forgot Password (ms)': await inputToFrame(page, tap('Forgot Password?'), '#emailaddress'),
   };
+  // The sheet takes the focus once it has come to rest.
+  await page.locator('[role=dialog]:focus').waitFor();
   await tap('Close')();
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   return { ...figures, 'tap on Sign in (ms)': await inputToFrame(page, tap('Sign in')) };
