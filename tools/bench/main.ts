@@ -11,13 +11,14 @@ import { startSandbox } from '../../sandbox/server/server.ts';
 import { launchOptions } from '../browser.ts';
 import type { Figures, PageBench } from './measure.ts';
 import { finder } from './pages/finder.ts';
+import { product } from './pages/product.ts';
 import { signIn } from './pages/sign-in.ts';
 import { menu } from './pages/menu.ts';
 import { start } from './pages/start.ts';
 import { openPhone, phoneDescription } from './phone.ts';
 import { printReport } from './report.ts';
 
-const benches: Record<string, PageBench> = { start, finder, menu, 'sign-in': signIn };
+const benches: Record<string, PageBench> = { start, finder, menu, product, 'sign-in': signIn };
 
 const options = parseArgs({
   options: {

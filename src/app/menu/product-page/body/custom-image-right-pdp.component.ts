@@ -115,17 +115,23 @@ export class CustomImageRightPdpComponent extends PdpFormBase implements OnInit 
     return metadataValue(metadata, 'product-image') ?? this.environment.emptyProductImage;
   }
 
-  /** A group that only a dialog shows has no section: the one around it stands for it. The focus goes along. */
+  /**
+   * A group that only a dialog shows has no section: the one around it stands for it. A tab strip has none either, so
+   * the form as a whole does. The focus goes along.
+   */
   private showFirst(invalidGroups: GroupNode[]): void {
-    const sections = [...this.host.querySelectorAll<HTMLElement>('[id^="mod-"]:not([hidden])')];
-    for (const group of invalidGroups.flatMap(withEnclosingGroups)) {
-      const section = sections.find(({ id }) => id === `mod-${group.value.id}`);
-      if (!section) continue;
+    if (!invalidGroups.length) return;
+    for (const group of withEnclosingGroups(invalidGroups[0])) {
       if (!this.isSectionOpen(group)) this.patchIt(group, true);
-      section.tabIndex = -1;
-      section.focus({ preventScroll: true });
-      return this.bringElementIntoView(section.id);
     }
+    const sections = [...this.host.querySelectorAll<HTMLElement>('[id^="mod-"]:not([hidden])')];
+    const [section = document.getElementById(`productOptions${this.stamp()}`)] = invalidGroups
+      .flatMap(withEnclosingGroups)
+      .flatMap(({ value }) => sections.filter(({ id }) => id === `mod-${value.id}`));
+    if (!section) return;
+    section.tabIndex = -1;
+    section.focus({ preventScroll: true });
+    this.bringElementIntoView(section.id);
   }
 }
 
