@@ -96,7 +96,9 @@ export abstract class PdpFormBase implements OnInit {
     this.whoIsItemFor.set(line?.recipient ?? null);
     this.specialInstructions.set(line?.specialinstructions ?? null);
     this.state.start({
-      everySecond: () => this.basket() && this.runAvailabilityCheck(),
+      everySecond: () => {
+        if (this.basket()) void this.runAvailabilityCheck();
+      },
       afterOneSecond: () => line && this.toggleAccordions(),
     });
   }
