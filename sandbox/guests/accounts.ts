@@ -69,7 +69,7 @@ function create({ body, origin }: Call) {
   return signIn(guest);
 }
 
-/** Writes the keys that were sent, and no others. */
+/** Writes the keys that were sent, and no others. A null wipes a field, except the two that every account has. */
 export function update(
   guest: Guest,
   { current_password, password, password_confirmation, ...sent }: RequestBody,
@@ -82,6 +82,7 @@ export function update(
     checkPassword(password, password_confirmation);
     guest.password = password;
   }
+  for (const kept of ['email', 'terms_and_conditions']) if (sent[kept] === null) delete sent[kept];
   Object.assign(guest.profile, sent);
   if ('favourite_location_ids' in sent)
     guest.profile.favourite_store_numbers = sent['favourite_location_ids'];

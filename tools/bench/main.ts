@@ -14,11 +14,19 @@ import { finder } from './pages/finder.ts';
 import { product } from './pages/product.ts';
 import { signIn } from './pages/sign-in.ts';
 import { menu } from './pages/menu.ts';
+import { signUp } from './pages/sign-up.ts';
 import { start } from './pages/start.ts';
 import { openPhone, phoneDescription } from './phone.ts';
 import { printReport } from './report.ts';
 
-const benches: Record<string, PageBench> = { start, finder, menu, product, 'sign-in': signIn };
+const benches: Record<string, PageBench> = {
+  start,
+  finder,
+  menu,
+  product,
+  'sign-in': signIn,
+  'sign-up': signUp,
+};
 
 const options = parseArgs({
   options: {

@@ -51,7 +51,7 @@ export interface ZenmurSSOProvider {
   forgotPassword(emailAddress: string): Promise<unknown>;
   getOrCreateFromSocial(
     request: SocialAuthRequest | AppleSignInRequest,
-    contactNumber?: string,
+    contactNumber?: string | null,
   ): Promise<AuthenticatedUser>;
   connectWithFacebook(
     request: SocialAuthRequest | FacebookSignInRequest,

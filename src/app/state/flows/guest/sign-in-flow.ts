@@ -65,7 +65,7 @@ export class SignInFlow {
   /** Signs in with an account at an outside provider. Nothing of it is logged: the request holds one-time codes. */
   getOrCreateFromSocial(
     request: SocialAuthRequest | AppleSignInRequest,
-    contactNumber?: string,
+    contactNumber?: string | null,
   ): Promise<AppAction<'AUTHENTICATE'>> {
     const provider = 'provider' in request ? request.provider : undefined;
     const type = provider?.toLowerCase() || (request instanceof AppleSignInRequest ? 'apple' : 'sso');
