@@ -1,7 +1,8 @@
-/** Services that live on another origin: the geocoder, the map's style, the captcha and the card vault. */
+/** Services that live on another origin: the geocoder, the map's style, the captcha, identity providers and the card vault. */
 import type { Routes } from '../server/frame.ts';
 import { captchaRoutes } from './captcha.ts';
 import { radar } from './geocoder-forms.ts';
+import { identityRoutes } from './identity.ts';
 import { mapStyle } from './map.ts';
 import { vaultRoutes } from './vault.ts';
 
@@ -10,5 +11,6 @@ export const outsideRoutes: Routes = {
   'GET /v1/geocode/forward': radar,
   'GET /map/style.json': () => mapStyle,
   ...captchaRoutes,
+  ...identityRoutes,
   ...vaultRoutes,
 };

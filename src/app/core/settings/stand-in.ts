@@ -1,10 +1,12 @@
 import type { Environment } from './environment';
 
+/** Where the app, opened at `page`, finds a service that the stand-in keeps on another origin. */
+export const outsideAddress = (page: URL, path: string) =>
+  `${page.protocol}//${page.hostname}:${Number(page.port) + 2}${path}`;
+
 /** The settings that let the app, opened at `page`, work against the stand-in backend beside it. */
 export function standIn(page: URL): Partial<Environment> {
-  const outside = new URL(page.origin);
-  outside.port = String(Number(page.port) + 2);
-  const at = (path: string) => new URL(path, outside).href;
+  const at = (path: string) => outsideAddress(page, path);
 
   return {
     // Otherwise raw debug alerts get in the guest's way; only the developer toolkit needs it off.
@@ -14,7 +16,7 @@ export function standIn(page: URL): Partial<Environment> {
     siwaRedirectURI: page.origin + '/apple/signin',
     pxEnabled: false,
     tagManagerIds: [],
-    radarBaseUrl: outside.origin,
+    radarBaseUrl: at(''),
     // Nobody counts the searches here, so places appear while the guest is still typing.
     locationSearchDebounce: 250,
     mapboxStyleUrl: at('/map/style.json'),

@@ -29,6 +29,8 @@ function secured<Name extends string>(sections: Record<Name, Section>): Record<N
 export const sections = secured({
   CustomNotFoundModule,
   DevModule: () => import('../../widgets/toolkit/custom-dev.routes').then((file) => file.DevModule),
+  DevIdentityModule: () =>
+    import('../../accounts/dev/custom-dev-identity.routes').then((file) => file.DevIdentityModule),
   OrderModeModule: async () => {
     const [{ OrderModeModule }, { GuestHomeComponent }] = await Promise.all([
       import('../home/order-mode.routes'),
@@ -59,7 +61,8 @@ export const sections = secured({
   CustomSettingsModule: toCome,
   CustomSigninModule: () =>
     import('../../accounts/sign-in/custom-sign-in.routes').then((file) => file.CustomSigninModule),
-  CustomSignupModule: toCome,
+  CustomSignupModule: () =>
+    import('../../accounts/sign-up/custom-sign-up.routes').then((file) => file.CustomSignupModule),
   CustomForgotPasswordModule: () =>
     import('../../accounts/password/custom-forgot-password.routes').then(
       (file) => file.CustomForgotPasswordModule,

@@ -12,6 +12,12 @@ import { ForcedUpdate } from './forced-update';
 
 const ignore = () => {};
 
+/** No link leads to the developer's pages, so a browser that was pointed at one starts there. */
+function openedDevPage(): string | null {
+  const { pathname, search } = location;
+  return !environment.production && pathname.startsWith('/dev') ? pathname + search : null;
+}
+
 /** The part of the start that waits for the device. */
 @Injectable({ providedIn: 'root' })
 export class DeviceStart {
@@ -43,7 +49,7 @@ export class DeviceStart {
   private async openFirstPage(): Promise<void> {
     const { appState } = this.store.getValue();
     const isIntroduced = appState.mobileAppSettings?.onboardingComplete;
-    const path = isIntroduced ? homePath(appState) : '/home/onboarding';
+    const path = openedDevPage() ?? (isIntroduced ? homePath(appState) : '/home/onboarding');
     await this.router
       .navigateByUrl(path, { replaceUrl: true })
       .catch((failure) => console.error('errrrr: ', failure));
