@@ -56,8 +56,8 @@ export const drinks = upTo(
   2,
   'Add a Drink',
   choice('Apple Juice', 1.75, 90, { picture: 'juice-box' }),
-  choice('Lemonade (Pick a flavor)', 2.75, 120, { picture: 'lemon', groups: [lemonades] }),
-  choice('Iced Latte (Pick your milk)', 3.5, 110, { picture: 'cup', groups: [milk, sweetener] }),
+  choice('Lemonade (16 oz)', 2.75, 120, { picture: 'lemon', groups: [lemonades] }),
+  choice('Iced Latte (12 oz)', 3.5, 110, { picture: 'cup', groups: [milk, sweetener] }),
 );
 
 /** Every further filling takes half of an earlier one's tacos. */

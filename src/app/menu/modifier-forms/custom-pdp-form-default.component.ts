@@ -117,7 +117,13 @@ export class CustomPdpFormDefaultComponent extends PdpFormBase implements OnInit
   override async openAdditionalSides(node: GroupNode | OptionNode): Promise<void> {
     await super.openAdditionalSides(node, CustomAdditionalSidesComponent, fullSheet);
     const inputId = node instanceof OptionNode && optionInputId(node.value);
-    if (inputId) setTimeout(() => document.getElementById(inputId)?.focus(), refocusDelay);
+    if (inputId) setTimeout(() => this.restoreFocus(inputId), refocusDelay);
+  }
+
+  /** Leaves the focus with a guest who has gone on meanwhile, to another option or another dialog. */
+  private restoreFocus(inputId: string): void {
+    if (this.isAdditionalSidesOpen() || document.activeElement?.matches('input, button')) return;
+    document.getElementById(inputId)?.focus({ preventScroll: true });
   }
 
   private setExpanded(position: number, isOpen: boolean): void {
