@@ -1,6 +1,7 @@
 import { type Page, expect, test } from '@playwright/test';
 import { expectAccessible } from './accessible.ts';
 import { expectToSettle, goTo, phoneApp, shownPage } from './app.ts';
+import { inLakeview, startOrder } from './restaurants.ts';
 
 const menu = '/location/vellani-clybourn/menu';
 
@@ -71,7 +72,7 @@ test("an unknown restaurant leads to the finder, or to the chosen restaurant's m
 });
 
 test.describe('the phone app', () => {
-  test.use(phoneApp);
+  test.use({ ...phoneApp, ...inLakeview });
 
   test('steps back from a product to its place in the category, then to the main menu', async ({ page }) => {
     const goBack = () => page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
@@ -79,8 +80,7 @@ test.describe('the phone app', () => {
     await page.goto('/');
     await expectToSettle(page, '/home/onboarding');
     await goTo(page, '/order');
-    await expectToSettle(page, '/order');
-    await goTo(page, inOrderSection);
+    await startOrder(page, 'Vellani Clybourn').click();
 
     await category(page, 'Bowls').click();
     await expect(page.getByRole('button', { name: 'Back to Main Menu' })).not.toBeInViewport();

@@ -12,11 +12,6 @@ const addresses: [address: string, web: string, phone: string][] = [
 
   ['/location', here, here],
   ['/location/menu/bowls/green-goddess-bowl', here, here],
-  [`/location${menu}`, here, here],
-  [`/location${menu}/bowls`, here, here],
-  [`/location${dish}`, here, here],
-  [`/location${dish}/7`, here, here],
-  ['/location/vellani-lakeview/modal/bowls/green-goddess-bowl', here, here],
 
   ['/home', '/', '/home/guest'],
   ['/home/rewards', here, here],
@@ -41,8 +36,6 @@ const addresses: [address: string, web: string, phone: string][] = [
   ['/order/abc', here, here],
   ['/order/search/60657', here, here],
   ['/order/actions/delivery', here, here],
-  [`/order${menu}`, here, here],
-  [`/order${dish}`, here, here],
 
   ['/account', '/', '/home/guest'],
   ['/account/settings', '/', '/home/guest'],
@@ -60,6 +53,15 @@ const addresses: [address: string, web: string, phone: string][] = [
   ['/dev', here, '/home/guest'],
   ['/dev/toolkit', here, '/home/guest'],
   ['/nowhere/at/all', here, here],
+
+  // Last, because they begin an order, and the phone app keeps it from one address to the next.
+  [`/location${menu}`, here, here],
+  [`/location${menu}/bowls`, here, here],
+  [`/location${dish}`, here, here],
+  [`/location${dish}/7`, here, here],
+  ['/location/vellani-lakeview/modal/bowls/green-goddess-bowl', here, here],
+  [`/order${menu}`, here, here],
+  [`/order${dish}`, here, here],
 ];
 
 test.describe('the web site', () => {
