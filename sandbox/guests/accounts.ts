@@ -1,13 +1,14 @@
 /**
  * Accounts and sign-in at the loyalty service, which holds the guests' profiles.
  *
- * There are three guests from the start, each with the password "Welcome1!":
+ * There are four guests from the start, each with the password "Welcome1!":
  *
  *     ann@vellani.example    a regular: past orders, favourites, saved cards, a stored-value card, rewards
  *     ben@vellani.example    new, has not verified the e-mail address yet
  *     cleo@vellani.example   waits to be moved from the brand's former app
+ *     dana@vellani.example   no phone, birthday or favourite; a gift card, a card that can't be removed, duplicate addresses
  *
- * Whoever signs in as ann+anything@vellani.example (or ben+, cleo+) gets a copy of that guest's data of their own, so
+ * Whoever signs in as ann+anything@vellani.example (or ben+, cleo+, dana+) gets a copy of that guest's data of their own, so
  * that tests never meet. A verification mail is written to the console; its link verifies the address.
  */
 import { type Call, Reply, type Routes } from '../server/frame.ts';

@@ -43,6 +43,34 @@ export function addFavourite(guest: Guest, name: string, vendorid: number, lines
   guest.favouriteOrders.unshift({ id: nextId(), name, vendorid, lines: [...lines] });
 }
 
+const cardNames: Record<string, string> = { VIC: 'Visa', MCC: 'Mastercard', AXC: 'Amex', DCC: 'Discover' };
+
+/** Unlike the billing schemes, the account names a card's brand and writes its expiry as "YYYY-MM". */
+function billingAccounts({ cards, giftCardAccounts }: Guest) {
+  const creditCards = cards.map((card) => {
+    const { card_type, expiry_year, expiry_month } = card.card_details;
+    return {
+      ...savedAccount(card),
+      cardtype: cardNames[card_type] ?? card_type,
+      expiration: `20${expiry_year.slice(-2)}-${expiry_month}`,
+      removable: !card.isLocked,
+    };
+  });
+  const giftCards = giftCardAccounts.map(({ id, number, balance }) => ({
+    accountid: id,
+    accountidstring: String(id),
+    accounttype: 'giftcard',
+    cardtype: null,
+    cardsuffix: number.slice(-4),
+    description: `Gift Card x-${number.slice(-4)}`,
+    expiration: null,
+    isdefault: false,
+    removable: true,
+    balance: { success: true, balance, message: null },
+  }));
+  return [...creditCards, ...giftCards];
+}
+
 export const guestListRoutes: Routes = {
   'GET /api/users/:token/recentorders': (call) => ({ orders: guestIn(call).orders.map(orderRecord) }),
 
@@ -87,12 +115,13 @@ export const guestListRoutes: Routes = {
     return {};
   },
 
-  'GET /api/users/:token/billingaccounts': (call) => ({
-    billingaccounts: guestIn(call).cards.map(savedAccount),
-  }),
+  'GET /api/users/:token/billingaccounts': (call) => ({ billingaccounts: billingAccounts(guestIn(call)) }),
   'DELETE /api/users/:token/billingaccounts/:id': (call) => {
     const guest = guestIn(call);
-    guest.cards = without(guest.cards, call.params['id'], ({ uuid }) => uuid);
+    const { id } = call.params;
+    if (guest.cards.find(({ uuid }) => uuid === id)?.isLocked) refuse('This card can’t be removed.');
+    guest.cards = without(guest.cards, id, ({ uuid }) => uuid);
+    guest.giftCardAccounts = without(guest.giftCardAccounts, id, (account) => account.id);
     return {};
   },
 

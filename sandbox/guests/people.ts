@@ -11,6 +11,8 @@ import type { AddressRecord } from '../server/records.ts';
 export interface PaymentCard {
   uuid: string;
   preferred: boolean;
+  /** The backend doesn't let the guest remove it from the account. */
+  isLocked?: boolean;
   card_details: { card_type: string; cc_4: string; expiry_month: string; expiry_year: string };
 }
 
@@ -45,6 +47,8 @@ export interface Guest {
   addresses: (AddressRecord & { id: number })[];
   savedProducts: { id: number }[];
   cards: PaymentCard[];
+  /** Gift cards that the ordering account keeps beside its credit cards. */
+  giftCardAccounts: { id: number; number: string; balance: number }[];
   storedValueCard?: GiftCard;
   /** Points on their way to the next banked dollars; they also buy rewards. */
   points: number;
@@ -104,6 +108,7 @@ export function addGuest(profile: NewProfile, password: string = randomUUID()): 
     addresses: [],
     savedProducts: [],
     cards: [],
+    giftCardAccounts: [],
     points: 0,
     lifetimePoints: 0,
     bankedDollars: 0,

@@ -116,9 +116,24 @@ const cleo = (email: string) =>
     awaitsMigration: true,
   });
 
+function dana(email: string): Guest {
+  const guest = addGuest(
+    { first_name: 'Dana', last_name: 'Whitfield', email, email_verified: true },
+    password,
+  );
+  const card = { card_type: 'AXC', cc_4: '1005', expiry_month: '03', expiry_year: inYears(3) };
+  saveCard(guest, card, true).isLocked = true;
+  const namesake = { ...work, city: 'Evanston', zipcode: '60201' };
+  return Object.assign(guest, {
+    giftCardAccounts: [{ id: nextId(), number: '6035710000009032', balance: 25 }],
+    addresses: [work, work, namesake].map((address) => ({ ...address, id: nextId() })),
+    contactOptions: { ...guest.contactOptions, emailreceipts: 'false', optin: 'true' },
+  });
+}
+
 /** The regular guest with this address, or a private copy for an address such as ann+anything@vellani.example. */
 export function regularWith(email: unknown): Guest | undefined {
-  const [, name] = /^(ann|ben|cleo)(?:\+.+)?@vellani\.example$/i.exec(String(email)) ?? [];
-  const make = name && { ann, ben, cleo }[name.toLowerCase()];
+  const [, name] = /^(ann|ben|cleo|dana)(?:\+.+)?@vellani\.example$/i.exec(String(email)) ?? [];
+  const make = name && { ann, ben, cleo, dana }[name.toLowerCase()];
   return make ? make(String(email)) : undefined;
 }
