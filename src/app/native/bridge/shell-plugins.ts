@@ -11,6 +11,7 @@ import type { NetworkPlugin } from '@capacitor/network';
 import type { PushNotificationsPlugin } from '@capacitor/push-notifications';
 import type { SplashScreenPlugin } from '@capacitor/splash-screen';
 import type { StatusBarPlugin } from '@capacitor/status-bar';
+import type { EmailComposerPlugin } from 'capacitor-email-composer';
 import type { NativeSettingsPlugin } from 'capacitor-native-settings';
 
 /** The shell's Capacitor plugins, by the name under which each registers on the bridge. */
@@ -18,6 +19,7 @@ export interface ShellPlugins {
   AdvertisingId: AdvertisingIdPlugin;
   App: AppPlugin;
   Device: DevicePlugin;
+  EmailComposer: EmailComposerPlugin;
   FacebookLogin: FacebookLoginPlugin;
   FirebaseCrashlytics: FirebaseCrashlyticsPlugin;
   FirebaseRemoteConfig: FirebaseRemoteConfigPlugin;
