@@ -19,4 +19,5 @@ export async function signIn(page: Page, name = 'ann') {
   const account = await ask(page, `/users/${authtoken}`);
   const authentication = { ...account, ...oauth, idpProfile: user, loyaltyProfile: user };
   await leaveBehind(page, { appState: { authentication, authenticationOauth: oauth } });
+  return { authtoken, bearer: oauth.access_token };
 }

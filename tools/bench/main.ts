@@ -12,6 +12,7 @@ import { launchOptions } from '../browser.ts';
 import type { Figures, PageBench } from './measure.ts';
 import { finder } from './pages/finder.ts';
 import { product } from './pages/product.ts';
+import { settings } from './pages/settings.ts';
 import { signIn } from './pages/sign-in.ts';
 import { menu } from './pages/menu.ts';
 import { signUp } from './pages/sign-up.ts';
@@ -26,6 +27,7 @@ const benches: Record<string, PageBench> = {
   product,
   'sign-in': signIn,
   'sign-up': signUp,
+  settings,
 };
 
 const options = parseArgs({

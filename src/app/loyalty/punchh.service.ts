@@ -1,5 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import { type ContactOptionsForm, buildContactOptionsForm } from '../accounts/settings/contact-options-form';
+import {
+  type ContactOptionsForm,
+  buildContactOptionsForm,
+} from '../accounts/settings/forms/contact-options-form';
 import type { AppleAnswer } from '../accounts/social/siwa.service';
 import { AppleSignInRequest } from '../core/models/account/account';
 import type { ContactOptions } from '../core/models/account/contact';

@@ -15,7 +15,7 @@ export type ConsentControls = Record<
 @Component({
   selector: 'app-consents',
   templateUrl: './consents.component.html',
-  styleUrl: './consents.component.css',
+  styles: ':host { display: block; }',
   imports: [CustomFormErrorComponent, OutsideLinkDirective, ReactiveFormsModule, TranslatePipe],
 })
 export class ConsentsComponent {

@@ -58,7 +58,8 @@ export const sections = secured({
     import('../../accounts/complete-profile/custom-complete-profile.routes').then(
       (file) => file.CustomCompleteProfileModule,
     ),
-  CustomSettingsModule: toCome,
+  CustomSettingsModule: () =>
+    import('../../accounts/settings/custom-settings.routes').then((file) => file.CustomSettingsModule),
   CustomSigninModule: () =>
     import('../../accounts/sign-in/custom-sign-in.routes').then((file) => file.CustomSigninModule),
   CustomSignupModule: () =>

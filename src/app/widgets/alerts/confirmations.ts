@@ -8,10 +8,11 @@ export interface Question {
   title: string;
   description: string;
   button: string;
-  closeButton: string;
+  /** Without it the alert is a notice. */
+  closeButton?: string;
 }
 
-/** Questions with two buttons. Each resolves true only when the guest presses the main one. */
+/** Yes-or-no questions. Each resolves true only when the guest presses the main one. */
 @Injectable({ providedIn: 'root' })
 export class Confirmations {
   private readonly store = inject(RootStore);
@@ -23,8 +24,8 @@ export class Confirmations {
       title: this.translate.instant(question.title),
       description: [markup ?? this.translate.instant(question.description)],
       button: this.translate.instant(question.button),
-      closeButton: this.translate.instant(question.closeButton),
-      hasCloseButton: true,
+      closeButton: question.closeButton && this.translate.instant(question.closeButton),
+      hasCloseButton: !!question.closeButton,
     });
     return answer === 'primary';
   }

@@ -6,6 +6,7 @@ export const customLinks = {
   feedback: `${site}/feedback`,
   loyaltyTerms: `${site}/orbello/orbello-terms-and-conditions`,
   privacy: `${site}/privacy`,
+  dataRemoval: `${site}/privacy/data-removal`,
   accessibility: `${site}/accessibility`,
   termsOfUse: `${site}/terms-of-use`,
 };

@@ -9,7 +9,7 @@ type Option =
   | 'sms_subscription';
 
 /** Which options it has depends on the settings. */
-export type ContactOptionsForm = FormGroup<{ [Name in Option]?: FormControl<boolean | undefined> }>;
+export type ContactOptionsForm = FormGroup<{ [Name in Option]?: FormControl<boolean | null> }>;
 
 /** A form with one control for each of the given options. One without a value starts as null. */
 export function buildContactOptionsForm(values: Partial<Record<Option, boolean | null>>): ContactOptionsForm {

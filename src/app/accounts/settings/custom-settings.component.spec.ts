@@ -1,0 +1,205 @@
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { Router, provideRouter } from '@angular/router';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { installFakePlugins } from '../../../testing/fake-plugins';
+import { HeadlessApp } from '../../../testing/headless-app';
+import { ProfileForm } from '../../core/models/account/profile-form';
+import { PunchhUser } from '../../core/models/loyalty/loyalty';
+import { environment } from '../../core/settings/environment';
+import { provideTexts } from '../../core/texts/provide-texts';
+import { StoreConfigLoader } from '../../state/persistence/store-config-loader';
+import { RootStore } from '../../state/root-state';
+import { CustomSettingsComponent } from './custom-settings.component';
+
+describe('The settings page', () => {
+  let app: HeadlessApp;
+  let page: ComponentFixture<CustomSettingsComponent>;
+
+  const until = <T>(check: () => T) => vi.waitFor(check, { timeout: 10_000 });
+  const find = <T extends HTMLElement = HTMLInputElement>(selector: string): T =>
+    page.nativeElement.querySelector(selector);
+  const text = (): string => page.nativeElement.textContent;
+  const emailBox = () => find('[type=checkbox]');
+  const pushBox = () => find('label + label [type=checkbox]');
+  const updateButton = () => find<HTMLButtonElement>('[type=submit]');
+  const sent = (pattern: RegExp) => app.backend.sent.filter((call) => pattern.test(call));
+  const settled = async (banner = 'Your profile has been updated') => {
+    await page.whenStable();
+    await until(() =>
+      expect([find('app-form-notice')?.textContent?.trim(), find('.is-busy')]).toEqual([banner, null]),
+    );
+    await page.whenStable();
+  };
+  const readBackend = async (list: string) =>
+    (await fetch(`${environment.apiBaseUrl}/users/${app.state.authentication!.authtoken}/${list}`)).json();
+
+  const signIn = (name: string) =>
+    app.signIn({ email: `${name}+${crypto.randomUUID()}@vellani.example`, password: 'Welcome1!' });
+  const changeProfile = (changes: object) => app.actions.updateUser(new ProfileForm(new PunchhUser(changes)));
+
+  async function open() {
+    page = TestBed.createComponent(CustomSettingsComponent);
+    await until(() => expect(text()).toContain('Ending in'));
+  }
+
+  async function type(selector: string, value: string) {
+    find('[aria-label="Edit Contact Information"]')?.click();
+    await until(() => expect(find(selector)).toBeTruthy());
+    find(selector).value = value;
+    find(selector).dispatchEvent(new Event('input', { bubbles: true }));
+    await until(() => expect(find(selector).classList).toContain('ng-dirty'));
+  }
+
+  beforeEach(() => {
+    app = new HeadlessApp([
+      provideTexts(),
+      provideIonicAngular(),
+      provideRouter([{ path: '**', children: [] }]),
+    ]);
+    environment.isMobileApp = false;
+  });
+  afterEach(() => app.close());
+
+  it('reads the contact options before it saves them', async () => {
+    await signIn('dana');
+    app.backend.disconnect(/GET .*contactoptions/);
+    await open();
+    app.backend.recover();
+    emailBox().click();
+    await settled();
+    expect(await readBackend('contactoptions')).toMatchObject({ emailreceipts: 'false', optin: 'true' });
+  });
+
+  it('saves an opt-out while the edit form is invalid, with the stored name', async () => {
+    await signIn('ann');
+    await open();
+    await type('#firstname', '');
+    emailBox().click();
+    await settled();
+    expect(app.state.punchhUser).toMatchObject({
+      marketing_email_subscription: false,
+      first_name: 'Ann',
+      phone: '7735550110',
+    });
+    expect(find('#firstname').value).toBe('');
+  });
+
+  it('saves a box that is changed while the last save is under way', async () => {
+    await signIn('ann');
+    await open();
+    const release = app.backend.hold(/punchhv2\/update/);
+    emailBox().click();
+    await until(() => expect(sent(/punchhv2\/update/)).toHaveLength(1));
+    pushBox().click();
+    release();
+    await until(() => expect(sent(/punchhv2\/update/)).toHaveLength(2));
+    await settled();
+    expect(app.state.punchhUser).toMatchObject({
+      marketing_email_subscription: false,
+      marketing_pn_subscription: true,
+    });
+    expect([emailBox().checked, pushBox().checked]).toEqual([false, true]);
+  });
+
+  it('shows a box as saved when only a later step of the save failed', async () => {
+    await signIn('ann');
+    await open();
+    app.backend.refuse(/getorcreate/, 'Try later');
+    emailBox().click();
+    await settled('Try later');
+    expect(emailBox().checked).toBe(false);
+  });
+
+  it('lets the guest try again when the profile was saved but the phone was not', async () => {
+    await signIn('ann');
+    await open();
+    app.backend.refuse(/PUT .*contactdetails/, 'No such phone');
+    await type('#contactdetails', '3125550148');
+    updateButton().click();
+    await settled('No such phone');
+    expect(find('#contactdetails').value).toBe('(312) 555 0148');
+    expect(updateButton().disabled).toBe(false);
+  });
+
+  it('saves a first birthday, and no contact details without a phone', async () => {
+    await signIn('dana');
+    await open();
+    await type('#settings-birthday', '03/08/1990');
+    updateButton().click();
+    await settled();
+    expect(app.state.punchhUser?.birthday).toBe('1990-03-08');
+    expect(sent(/PUT .*contactdetails/)).toEqual([]);
+  });
+
+  it('leaves an unusual stored phone and zip code as they are', async () => {
+    await signIn('ann');
+    const unusual = { phone: '7731550110' };
+    await changeProfile(unusual);
+    TestBed.inject(RootStore).dispatch(
+      'PUNCHH_USER',
+      new PunchhUser({ ...app.state.punchhUser, zip_code: '60657-1234' }),
+    );
+    await open();
+    await type('#lastname', 'Lee');
+    updateButton().click();
+    await settled();
+    expect(app.state.punchhUser).toMatchObject({ ...unusual, last_name: 'Lee' });
+  });
+
+  it.each([
+    [true, ['Chicago', 'Evanston']],
+    [false, ['Chicago', 'Chicago', 'Evanston']],
+  ])('shows one of three addresses with one street; with deletion %s, %j stay', async (isOn, cities) => {
+    environment.autoDeleteDuplicateAddresses = isOn;
+    await signIn('dana');
+    await open();
+    await until(() => expect(app.state.addresses?.map(({ city }) => city)).toEqual(cities));
+    await until(() => expect(text().match(/Merchandise/g)).toHaveLength(1));
+    expect(sent(/DELETE/)).toHaveLength(Number(isOn));
+  });
+
+  it.each([
+    ['the last of several store numbers', (own: string) => `nowhere,${own}`],
+    ['the first favourite restaurant when the number is unknown', () => 'nowhere'],
+  ])('shows %s', async (_, numbers) => {
+    await signIn('ann');
+    await changeProfile({ favourite_location_ids: numbers(app.state.punchhUser!.favourite_store_numbers!) });
+    await open();
+    await until(() => expect(text()).toContain('3140 N Broadway'));
+  });
+
+  it.each([
+    ['granted', true],
+    ['denied', false],
+  ] as const)('saves the wish for pushes when the phone answers "%s"', async (receive, isEnabled) => {
+    const requestPermissions = vi.fn(async () => ({ receive }));
+    installFakePlugins({
+      PushNotifications: { checkPermissions: async () => ({ receive: 'prompt' }), requestPermissions },
+    });
+    await signIn('ann');
+    await open();
+    environment.isMobileApp = true;
+    pushBox().click();
+    await settled();
+    expect(requestPermissions).toHaveBeenCalledOnce();
+    expect(app.state.mobileAppSettings?.enablePushNotifications).toBe(isEnabled);
+    expect(app.state.punchhUser?.marketing_pn_subscription).toBe(true);
+  });
+
+  it.each([
+    [true, '/'],
+    [false, '/order'],
+  ])('waits for the profile after a reload; when it comes: %s', async (comes, url) => {
+    await signIn('ann');
+    TestBed.inject(RootStore).dispatch('PUNCHH_USER', null);
+    let endRefresh!: () => void;
+    TestBed.inject(StoreConfigLoader).refreshed = new Promise((resolve) => (endRefresh = resolve));
+    await open();
+    expect(find('fieldset').disabled).toBe(true);
+    expect(TestBed.inject(Router).url).toBe('/');
+
+    if (comes) await app.actions.getPunchhUser();
+    endRefresh();
+    await until(() => expect([emailBox().checked, TestBed.inject(Router).url]).toEqual([comes, url]));
+  });
+});

@@ -1,0 +1,216 @@
+import {
+  Component,
+  type ElementRef,
+  Injector,
+  afterNextRender,
+  computed,
+  inject,
+  viewChild,
+} from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ProfileForm } from '../../core/models/account/profile-form';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import { keyboard } from '../../native/screen/keyboard';
+import { StoreConfigLoader } from '../../state/persistence/store-config-loader';
+import { BusyDirective } from '../../widgets/busy/busy.directive';
+import { ButtonType } from '../../widgets/button/button-type';
+import { ButtonComponent } from '../../widgets/button/button.component';
+import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
+import { customLinks } from '../../widgets/footer/custom-links';
+import { IconComponent } from '../../widgets/icon.component';
+import { OutsideLinkDirective } from '../../widgets/outside-link.directive';
+import { Sheets, sheetOf } from '../../widgets/sheets/sheets';
+import { CompleteProfileDialog } from '../complete-profile/custom-complete-profile-dialog';
+import { toShownBirthday, toStoredBirthday } from '../forms/birthday';
+import { trackControl } from '../forms/control-state';
+import { FormNoticeComponent } from '../forms/form-notice.component';
+import { SingleRequest } from '../forms/single-request';
+import { PasswordDialog } from '../password/password-dialog';
+import { CustomLightweightLocationFinderComponent } from './favorite-store/custom-lightweight-location-finder.component';
+import { FavoriteStore } from './favorite-store/favorite-store';
+import { CustomContactFormComponent } from './forms/custom-contact-form.component';
+import {
+  type SettingsValues,
+  applyBrandRules,
+  describeProfileFailure,
+  differsFrom,
+  isValidSettings,
+} from './forms/custom-settings-rules';
+import { type SettingsForm, phoneDigits } from './forms/settings-form';
+import { PhonePipe } from './phone.pipe';
+import { PunchhSettingsBase } from './punchh-settings-base';
+import { CustomSavedItemsComponent } from './saved-items/custom-saved-items.component';
+import { settingsProviders } from './settings-base';
+
+/** The page behind the Account tab. */
+@Component({
+  selector: 'app-custom-settings',
+  templateUrl: './custom-settings.component.html',
+  styleUrl: './custom-settings.component.css',
+  imports: [
+    BusyDirective,
+    ButtonComponent,
+    CustomContactFormComponent,
+    CustomFooterComponent,
+    CustomSavedItemsComponent,
+    FormNoticeComponent,
+    IconComponent,
+    IonContent,
+    IonRefresher,
+    IonRefresherContent,
+    OutsideLinkDirective,
+    PhonePipe,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  providers: [settingsProviders, FavoriteStore],
+})
+export class CustomSettingsComponent extends PunchhSettingsBase {
+  private readonly activatedRoute = inject(ActivatedRoute);
+  private readonly configLoader = inject(StoreConfigLoader);
+  private readonly sheets = inject(Sheets);
+  private readonly completeProfileDialog = inject(CompleteProfileDialog);
+  private readonly passwordDialog = inject(PasswordDialog);
+  private readonly injector = inject(Injector);
+  private readonly editButton = viewChild<ElementRef<HTMLElement>>('editButton');
+  private readonly formState = trackControl(this.settingsForm);
+  private initialSettings?: SettingsValues;
+
+  protected readonly ButtonType = ButtonType;
+  protected readonly dataRemovalLink = customLinks.dataRemoval;
+  protected readonly favorite = inject(FavoriteStore);
+  protected readonly signOut = new SingleRequest();
+  protected override readonly userBday = computed(() =>
+    toShownBirthday(this.punchhUser()?.birthday, 'MM/DD'),
+  );
+  protected readonly isUpdatedProfileButtonDisabled = computed(() => {
+    const form = this.settingsForm();
+    if (!this.formState()?.dirty || !form || !this.initialSettings) return true;
+    return !differsFrom(this.initialSettings, form.getRawValue()) || !this.isValidForm();
+  });
+
+  constructor() {
+    super();
+    // Only iPhones have this bar; other phones refuse the call.
+    keyboard.setAccessoryBarVisible({ isVisible: true }).catch(() => {});
+  }
+
+  protected override setSubscriptions(): void {
+    super.setSubscriptions();
+    this.favorite.beginVisit();
+    this.visit.follow(this.activatedRoute.queryParamMap, (query) => {
+      if (query.get('force') === 'complete-profile') void this.openCompleteProfile();
+    });
+  }
+
+  protected override returnPunchhUserSubscription(): void {
+    this.visit.follow(this.selectors.punchhUser, (user) => {
+      if (user) this.refreshSettingsForm();
+      else void this.leaveWithoutProfile();
+    });
+  }
+
+  protected override createSettingsForm(): SettingsForm {
+    const form = applyBrandRules(super.createSettingsForm());
+    this.initialSettings = form.getRawValue();
+    return form;
+  }
+
+  protected override isValidForm(): boolean {
+    const form = this.settingsForm();
+    return !!form && isValidSettings(form);
+  }
+
+  protected override getUpdateUser(): ProfileForm {
+    const { firstname, lastname, emailaddress, contactdetails, birthday } = this.saveInputs().settings;
+    // The field's formatter drops digits that it takes for slips, so an untouched number is sent as it is stored.
+    const phone = this.settingsForm()?.controls.contactdetails.dirty ? contactdetails : this.userPhone();
+    return new ProfileForm({
+      firstname,
+      lastname,
+      emailaddress: emailaddress || this.authentication()?.emailaddress,
+      birthday: toStoredBirthday(birthday),
+      contactnumber: phoneDigits(phone),
+      ...this.subscriptions(),
+    });
+  }
+
+  protected override async saveProfile({ forContactOptions = false } = {}): Promise<boolean> {
+    const profile = forContactOptions ? this.getUpdateContactOptionsUser() : this.getUpdateUser();
+    const isSaved = await this.operations.profile.run(
+      () => this.sendProfile(profile, { withPhone: !!profile.contactnumber }),
+      describeProfileFailure,
+    );
+    if (isSaved) this.closeEditForm();
+    return isSaved;
+  }
+
+  /** The focus goes back to the button that opened the form, unless the guest has moved it elsewhere. */
+  protected override closeEditForm(): void {
+    const hasFocus = !!document.activeElement?.closest('app-custom-contact-form');
+    super.closeEditForm();
+    const focus = () => this.editButton()?.nativeElement.focus({ preventScroll: true });
+    if (hasFocus) afterNextRender(focus, { injector: this.injector });
+  }
+
+  protected async openLightweightLocFinder(): Promise<void> {
+    const closing = await this.operations.prompt.run(() =>
+      this.sheets.open<Restaurant | false>(
+        CustomLightweightLocationFinderComponent,
+        { cssClass: 'fav-location' },
+        sheetOf(1),
+      ),
+    );
+    if (closing?.data) await this.favorite.save(closing.data);
+  }
+
+  protected async handleChangeMyPassword(): Promise<void> {
+    await this.operations.prompt.run(() => this.passwordDialog.openReset(this.passwordForm));
+    // The dialog has given the document its own title.
+    if (this.visit.isActive()) this.seoService.addSeoData(this.activatedRoute, false);
+  }
+
+  protected override async handleOnLogout(): Promise<void> {
+    if (this.signOut.isPending()) return;
+    if (!(await this.operations.prompt.run(() => this.confirmations.confirmSignOut()))) return;
+    // The device has forgotten the guest even when renewing the basket fails afterwards.
+    await this.signOut.run(() => this.actions.userLoggedOut()).catch(() => {});
+    await this.router.navigateByUrl('/order');
+    this.actions.clearBasket();
+  }
+
+  /** The favourite can be changed, but not removed. */
+  protected override async removeLocation(): Promise<void> {
+    const wantsAnother = await this.confirmations.confirm({
+      title: 'Location.favorite_location',
+      description: 'Location.must_have_favorite',
+      button: 'Location.change_favorite_location',
+      closeButton: 'Common.Labels.Cancel',
+    });
+    if (wantsAnother) await this.openLightweightLocFinder();
+  }
+
+  private async openCompleteProfile(): Promise<void> {
+    const visit = this.visit.current();
+    await this.operations.prompt.run(async () => {
+      await this.completeProfileDialog.open({ id: 'completeProfileModal', cssClass: 'fav-location' });
+      if (visit.hasEnded()) return;
+      // This address is replaced, or going back would open the dialog again.
+      void this.router.navigateByUrl(this.store.getValue().appState.redirect || '/location', {
+        replaceUrl: true,
+      });
+    });
+  }
+
+  /** The loyalty profile is not kept over a reload, and may arrive after the first view. */
+  private async leaveWithoutProfile(): Promise<void> {
+    const visit = this.visit.current();
+    await this.configLoader.refreshed;
+    if (!visit.hasEnded() && !this.punchhUser()) await this.router.navigateByUrl('/order');
+  }
+}

@@ -1,0 +1,50 @@
+import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
+import type { AuthenticatedUser } from '../../../core/models/account/user';
+import { matchFieldValidator } from '../../../widgets/forms/match-field-validator';
+import { newPasswordValidators } from '../../forms/account-validators';
+
+type TextControl = FormControl<string | null>;
+
+export type SettingsForm = FormGroup<{
+  firstname: TextControl;
+  lastname: TextControl;
+  emailaddress: TextControl;
+  contactdetails: TextControl;
+  optin: FormControl<boolean | null>;
+  zip?: TextControl;
+  birthday?: TextControl;
+}>;
+
+/** An empty value passes. */
+export const exactLength = (length: number): ValidatorFn[] => [
+  Validators.minLength(length),
+  Validators.maxLength(length),
+];
+
+/** Ten digits as `PhoneFormatter` writes them. */
+export const phoneValidators = exactLength('(234) 567 8901'.length);
+
+/** The digits of a typed phone number; null when it has none. */
+export const phoneDigits = (typed: string | null | undefined) => typed?.replace(/\D/g, '') || null;
+
+export function buildSettingsForm(guest: AuthenticatedUser | null | undefined, phone?: string): SettingsForm {
+  const nameValidators = [Validators.required, Validators.maxLength(30)];
+  const emailValidators = [Validators.required, Validators.email, Validators.maxLength(60)];
+  return new FormGroup<SettingsForm['controls']>({
+    firstname: new FormControl(guest?.firstname ?? guest?.firstName ?? null, nameValidators),
+    lastname: new FormControl(guest?.lastname ?? guest?.lastName ?? null, nameValidators),
+    emailaddress: new FormControl(guest?.emailaddress ?? guest?.email ?? null, emailValidators),
+    contactdetails: new FormControl(phone ?? null, [Validators.required, ...phoneValidators]),
+    optin: new FormControl(null),
+  });
+}
+
+export const buildPasswordForm = () =>
+  new FormGroup({
+    currentpassword: new FormControl<string | null>(null, Validators.required),
+    newpassword: new FormControl<string | null>(null, newPasswordValidators),
+    newpasswordconfirm: new FormControl<string | null>(null, [
+      Validators.required,
+      matchFieldValidator('newpassword'),
+    ]),
+  });

@@ -1,0 +1,168 @@
+import { Directive, computed, effect, inject, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl } from '@angular/forms';
+import type { IonRefresher } from '@ionic/angular/ion-refresher';
+import type { ProfileForm } from '../../core/models/account/profile-form';
+import { PermissionState } from '../../core/models/enums';
+import { MobileAppSettings } from '../../core/models/mobile-app-settings';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import { environment } from '../../core/settings/environment';
+import { PushNotificationService } from '../../device/push-notification.service';
+import { PunchhService } from '../../loyalty/punchh.service';
+import { sameGuest } from '../../state/app/same-guest';
+import { Confirmations } from '../../widgets/alerts/confirmations';
+import { monthDayValidator } from '../../widgets/forms/month-day-validator';
+import { toShownBirthday } from '../forms/birthday';
+import type { ContactOptionsForm } from './forms/contact-options-form';
+import { type SettingsForm, exactLength, phoneDigits } from './forms/settings-form';
+import { SettingsBase } from './settings-base';
+
+/** The settings of a guest with a loyalty profile, which holds phone, zip code, birthday and the two subscriptions. */
+@Directive()
+export abstract class PunchhSettingsBase extends SettingsBase {
+  protected readonly confirmations = inject(Confirmations);
+  private readonly punchhService = inject(PunchhService);
+  private readonly pushNotificationService = inject(PushNotificationService);
+
+  protected readonly punchhUser = toSignal(this.selectors.punchhUser);
+  protected override readonly userPhone = computed(
+    () => this.punchhUser()?.phone || this.contactDetails()?.contactdetails,
+  );
+  protected readonly userZip = computed(() => this.punchhUser()?.zip_code ?? null);
+  protected readonly userBday = computed(() => toShownBirthday(this.punchhUser()?.birthday));
+  protected readonly userAnneversary = computed(() => this.punchhUser()?.anniversary ?? null);
+
+  constructor() {
+    super();
+    // The boxes show what is saved, except while a save is under way or waiting: so a failed one is taken back.
+    effect(() => {
+      const user = this.punchhUser();
+      const form = this.contactOptionsForm();
+      if (this.operations.isSaving()) return;
+      untracked(() =>
+        form?.patchValue({
+          marketing_email_subscription: user?.marketing_email_subscription ?? null,
+          marketing_pn_subscription: user?.marketing_pn_subscription ?? null,
+        }),
+      );
+    });
+  }
+
+  protected override setSubscriptions(): void {
+    super.setSubscriptions();
+    this.returnPunchhUserSubscription();
+  }
+
+  protected returnPunchhUserSubscription(): void {
+    this.visit.follow(this.selectors.punchhUser, (user) => {
+      this.refreshSettingsForm();
+      if (user) void this.handlePushServices();
+    });
+  }
+
+  protected override createSettingsForm(): SettingsForm {
+    const form = super.createSettingsForm();
+    const birthdayValidators = [...exactLength(environment.sessionm ? 5 : 10), monthDayValidator];
+    form.addControl('zip', new FormControl(this.userZip(), exactLength(5)));
+    form.addControl('birthday', new FormControl(this.userBday(), birthdayValidators));
+    return form;
+  }
+
+  protected override createContactOptionsForm(): Promise<ContactOptionsForm> {
+    return this.punchhService.createContactOptionsForm(this.authentication(), this.contactOptions());
+  }
+
+  protected override getUpdateUser(): ProfileForm {
+    const { firstname, lastname, contactdetails } = this.saveInputs().settings;
+    return this.punchhService.updateUser({
+      first_name: firstname,
+      last_name: lastname,
+      email: this.authentication()?.emailaddress,
+      phone: phoneDigits(contactdetails),
+      ...this.subscriptions(),
+    });
+  }
+
+  /** The subscriptions go to the loyalty profile, the other options to the ordering account. */
+  protected override async submitContactOptions(event?: Event): Promise<void> {
+    event?.preventDefault();
+    void this.handlePushServices();
+    if (environment.salesForceProfile) return this.submit(undefined, { forContactOptions: true });
+    await this.operations.saveInTurn(async () => {
+      const [isProfileSaved] = await Promise.all([
+        this.isValidForm() ? this.saveProfile() : this.saveSubscriptionsOnly(),
+        this.operations.contactOptions.run(() => this.sendContactOptions()),
+      ]);
+      return isProfileSaved;
+    });
+  }
+
+  /** Until the stored options have come, the form holds defaults, which would overwrite them. */
+  protected override async sendContactOptions(): Promise<void> {
+    const isSameGuest = sameGuest(this.store);
+    if (!this.store.getValue().appState.contactOptions) await this.actions.getContactOptions();
+    if (isSameGuest()) await super.sendContactOptions();
+  }
+
+  /** The two boxes. One without a value is left out of the save, where null would wipe it. */
+  protected subscriptions() {
+    const { options } = this.saveInputs();
+    return {
+      marketing_email_subscription: options.marketing_email_subscription ?? undefined,
+      marketing_pn_subscription: options.marketing_pn_subscription ?? undefined,
+    };
+  }
+
+  /** Asks for the phone's permission when the guest wants pushes that the app may not send yet. */
+  protected async handlePushServices(): Promise<void> {
+    const appSettings = () => this.store.getValue().appState.mobileAppSettings;
+    const wantsPushes = this.subscriptions().marketing_pn_subscription;
+    if (!environment.isMobileApp || !wantsPushes || appSettings()?.enablePushNotifications) return;
+    // A phone that can't be asked has not granted it; the preference is saved either way.
+    const answer = await this.pushNotificationService.requestPushPermissions().catch(() => undefined);
+    const enablePushNotifications = answer === PermissionState.granted;
+    this.actions.setMobileAppSettings(new MobileAppSettings({ ...appSettings(), enablePushNotifications }));
+  }
+
+  protected override async doRefresh(refresher: IonRefresher): Promise<void> {
+    this.punchhService.doRefresh();
+    await refresher.complete();
+  }
+
+  protected async removeLocation(store: Restaurant): Promise<void> {
+    if (await this.deleteFavoriteModal({ confirm: true }))
+      await this.savedItems.deleteFavoriteLocation(store);
+  }
+
+  /** Asks whether to delete a favourite or, without `confirm`, says that the last one must stay. */
+  protected async deleteFavoriteModal({ confirm }: { confirm: boolean }): Promise<boolean> {
+    const button = 'Common.Labels.Ok';
+    if (confirm) {
+      return this.confirmations.confirm({
+        title: 'Alert_Action.delete_fav_alert.title',
+        description: 'Alert_Action.delete_fav_alert.description',
+        button,
+        closeButton: 'Common.Labels.Cancel',
+      });
+    }
+    await this.confirmations.confirm({
+      title: 'Location.favorite_location',
+      description: 'Location.must_have_favorite',
+      button,
+    });
+    return false;
+  }
+
+  /** Keeps a change of the boxes from being lost while the edit form holds something that can't be saved. */
+  private saveSubscriptionsOnly(): Promise<boolean> {
+    const guest = this.authentication();
+    const profile = this.punchhService.updateUser({
+      first_name: guest?.firstname,
+      last_name: guest?.lastname,
+      email: guest?.emailaddress,
+      phone: this.userPhone(),
+      ...this.subscriptions(),
+    });
+    return this.operations.profile.run(() => this.actions.updateUser(profile));
+  }
+}

@@ -1,0 +1,107 @@
+import { Injectable, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import type { SavedDeliveryAddress } from '../../../core/models/account/saved-address';
+import type { SavedBillingAccount } from '../../../core/models/payment/payment';
+import type { Restaurant } from '../../../core/models/restaurant/restaurant';
+import { AppStateActions } from '../../../state/app/app-state-actions';
+import { AppStateSelectors } from '../../../state/app/app-state-selectors';
+import { Confirmations } from '../../../widgets/alerts/confirmations';
+import { PageVisit } from '../../../widgets/page/page-visit';
+import type { Operation } from '../operation';
+import { SettingsOperations } from '../settings-operations';
+import { SettingsService } from '../settings.service';
+
+const removeOrCancel = { button: 'Common.Labels.Remove', closeButton: 'Common.Labels.Cancel' };
+
+/** The addresses, payment accounts and restaurants that the ordering backend keeps for the guest, and their removal. */
+@Injectable()
+export class SavedItems {
+  private readonly visit = inject(PageVisit);
+  private readonly actions = inject(AppStateActions);
+  private readonly selectors = inject(AppStateSelectors);
+  private readonly confirmations = inject(Confirmations);
+  private readonly operations = inject(SettingsOperations);
+  private readonly settingsService = inject(SettingsService);
+
+  readonly addresses = signal<SavedDeliveryAddress[]>([]);
+  readonly billingAccounts = toSignal(this.selectors.billingAccounts);
+  readonly favoriteLocations = toSignal(this.selectors.favoriteLocations);
+
+  beginVisit(): void {
+    this.visit.follow(this.selectors.addresses, (addresses) =>
+      this.addresses.set(this.settingsService.filterDuplicateAddresses(addresses)),
+    );
+  }
+
+  /** A list that fails to load stays as it is; the next visit asks again. */
+  load(): void {
+    void Promise.allSettled([
+      this.actions.getUserFavoriteLocations(),
+      this.actions.getUserAddresses(),
+      this.actions.getUserBillingAccounts(),
+    ]);
+  }
+
+  /** Asks first, with `description` (markup) in place of the general text. Resolves true once the address is gone. */
+  async onDeleteUserDeliveryAddress(address: SavedDeliveryAddress, description?: string): Promise<boolean> {
+    if (this.operations.addresses.isBusy()) return false;
+    const question = {
+      title: 'Common.Labels.Remove_Address',
+      description: 'Common.Labels.Remove_Address_Description',
+    };
+    return (await this.confirmRemoval(question, description)) && this.deleteUserDeliveryAddress(address);
+  }
+
+  /** As for an address. */
+  async onDeleteBillingAccount(account: SavedBillingAccount, description?: string): Promise<boolean> {
+    if (this.operations.billingAccounts.isBusy()) return false;
+    const question = {
+      title: 'Common.Labels.Remove_Payment_Method',
+      description: 'Common.Labels.Remove_Payment_Method_Description',
+    };
+    return (await this.confirmRemoval(question, description)) && this.deleteBillingAccount(account);
+  }
+
+  /** A quiet deletion leaves no outcome on the page. */
+  deleteUserDeliveryAddress(address: SavedDeliveryAddress, { quiet = false } = {}): Promise<boolean> {
+    const request = () => this.actions.deleteUserDeliveryAddress(address);
+    if (quiet)
+      return request().then(
+        () => true,
+        () => false,
+      );
+    return this.remove(this.operations.addresses, request, () => this.actions.getUserAddresses(true));
+  }
+
+  deleteBillingAccount(account: SavedBillingAccount): Promise<boolean> {
+    return this.remove(
+      this.operations.billingAccounts,
+      () => this.actions.deleteUserBillingAccount(account),
+      () => this.actions.getUserBillingAccounts(true),
+    );
+  }
+
+  deleteFavoriteLocation(store: Restaurant): Promise<boolean> {
+    return this.remove(
+      this.operations.favorite,
+      () => this.actions.deleteFavoriteLocation(store),
+      () => this.actions.getUserFavoriteLocations(true),
+    );
+  }
+
+  private async confirmRemoval(
+    texts: { title: string; description: string },
+    markup?: string,
+  ): Promise<boolean> {
+    const question = { ...texts, ...removeOrCancel };
+    return !!(await this.operations.prompt.run(() => this.confirmations.confirm(question, markup)));
+  }
+
+  private async remove(operation: Operation, request: () => Promise<void>, reload: () => Promise<void>) {
+    this.operations.clearOutcomes();
+    const isRemoved = await operation.run(request);
+    // Only the answer may have been lost. If the list can't be read either, the banner has said so already.
+    if (operation.error()) reload().catch(() => {});
+    return isRemoved;
+  }
+}
