@@ -13,7 +13,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { matchFieldValidator } from '../../widgets/forms/match-field-validator';
 import { newPasswordValidators } from '../forms/account-validators';
-import { ConsentsComponent } from '../forms/consents.component';
+import { CustomConsentsComponent } from '../forms/custom-consents.component';
 import { trackControl, trackValidity } from '../forms/control-state';
 import { confirmationMessages, passwordMessages } from '../forms/field-messages';
 import { FormFieldComponent } from '../forms/form-field.component';
@@ -33,7 +33,7 @@ export interface Migration {
   templateUrl: './custom-loyalty-migration.component.html',
   imports: [
     ButtonComponent,
-    ConsentsComponent,
+    CustomConsentsComponent,
     FormFieldComponent,
     FormNoticeComponent,
     ReactiveFormsModule,

@@ -30,7 +30,7 @@ import { toShownBirthday, toStoredBirthday } from '../forms/birthday';
 import { trackControl } from '../forms/control-state';
 import { FormNoticeComponent } from '../forms/form-notice.component';
 import { SingleRequest } from '../forms/single-request';
-import { PasswordDialog } from '../password/password-dialog';
+import { PasswordDialog } from '../password/custom-password-dialog';
 import { CustomLightweightLocationFinderComponent } from './favorite-store/custom-lightweight-location-finder.component';
 import { FavoriteStore } from './favorite-store/favorite-store';
 import { CustomContactFormComponent } from './forms/custom-contact-form.component';

@@ -10,7 +10,7 @@ import { LocalApiHelperService } from '../../state/wallet/local-api-helper.servi
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
 import { PageVisit } from '../../widgets/page/page-visit';
-import { EmailConfirmationDialog } from '../email-confirmation/email-confirmation-dialog';
+import { EmailConfirmationDialog } from '../email-confirmation/custom-email-confirmation-dialog';
 import { SingleRequest } from '../forms/single-request';
 import {
   CustomLoyaltyMigrationComponent,

@@ -11,7 +11,7 @@ import { trackValidity } from '../forms/control-state';
 import { emailMessages, passwordMessages } from '../forms/field-messages';
 import { FormFieldComponent } from '../forms/form-field.component';
 import { FormNoticeComponent } from '../forms/form-notice.component';
-import { PasswordDialog } from '../password/password-dialog';
+import { PasswordDialog } from '../password/custom-password-dialog';
 import { type EmailLogin, SignInBase } from './sign-in-base';
 
 @Component({

@@ -8,7 +8,7 @@ import { provideTexts } from '../../core/texts/provide-texts';
 import { TemplateService } from '../../device/script-loader';
 import { RootStore } from '../../state/root-state';
 import { CompleteProfileDialog } from '../complete-profile/custom-complete-profile-dialog';
-import { EmailConfirmationDialog } from '../email-confirmation/email-confirmation-dialog';
+import { EmailConfirmationDialog } from '../email-confirmation/custom-email-confirmation-dialog';
 import { facebookUser } from '../social/social-user';
 import { CustomSignUpComponent } from './custom-sign-up.component';
 import type { SignUpValues } from './sign-up-form';

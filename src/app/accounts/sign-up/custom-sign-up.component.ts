@@ -9,9 +9,9 @@ import { keyboard } from '../../native/screen/keyboard';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { CaptchaComponent } from '../captcha/captcha.component';
 import { CompleteProfileDialog } from '../complete-profile/custom-complete-profile-dialog';
-import { EmailConfirmationDialog } from '../email-confirmation/email-confirmation-dialog';
+import { EmailConfirmationDialog } from '../email-confirmation/custom-email-confirmation-dialog';
 import { brandEmailValidator } from '../forms/account-validators';
-import { ConsentsComponent } from '../forms/consents.component';
+import { CustomConsentsComponent } from '../forms/custom-consents.component';
 import { trackControl } from '../forms/control-state';
 import { confirmationMessages, emailMessages, passwordMessages } from '../forms/field-messages';
 import { FormFieldComponent } from '../forms/form-field.component';
@@ -42,7 +42,7 @@ const messages = {
   imports: [
     ButtonComponent,
     CaptchaComponent,
-    ConsentsComponent,
+    CustomConsentsComponent,
     FormFieldComponent,
     ReactiveFormsModule,
     RouterLink,

@@ -13,12 +13,12 @@ export type ConsentControls = Record<
 
 /** The three boxes of a guest who joins the loyalty programme: e-mails, push notifications and its terms. */
 @Component({
-  selector: 'app-consents',
-  templateUrl: './consents.component.html',
+  selector: 'app-custom-consents',
+  templateUrl: './custom-consents.component.html',
   styles: ':host { display: block; }',
   imports: [CustomFormErrorComponent, OutsideLinkDirective, ReactiveFormsModule, TranslatePipe],
 })
-export class ConsentsComponent {
+export class CustomConsentsComponent {
   /** The `controls` of the form. */
   readonly controls = input.required<ConsentControls>();
 

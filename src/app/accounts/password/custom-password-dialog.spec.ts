@@ -9,7 +9,7 @@ import { provideTexts } from '../../core/texts/provide-texts';
 import { matchFieldValidator } from '../../widgets/forms/match-field-validator';
 import { newPasswordValidators } from '../forms/account-validators';
 import type { ResetPasswordForm } from './custom-forgot-password.component';
-import { PasswordDialog } from './password-dialog';
+import { PasswordDialog } from './custom-password-dialog';
 
 let app: HeadlessApp;
 let closed: Promise<void>;
