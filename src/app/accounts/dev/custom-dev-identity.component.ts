@@ -55,6 +55,10 @@ export class CustomDevIdentityComponent extends SeoPageBase {
     });
   }
 
+  ionViewWillLeave(): void {
+    this.identity.set(null);
+  }
+
   protected signIn(network: Network): Promise<void> {
     return this.withIdentity(network, (identity) =>
       this.appStateActions.getOrCreateFromSocial(

@@ -214,7 +214,7 @@ export abstract class SignUpBase {
       await this.showBusyDuring(this.saveProfile(this.getUpdatedUser()));
     } catch (failure) {
       // The account exists all the same, so the guest goes on; the settings page can mend the profile.
-      console.error('failed to update user ', loggable(failure));
+      console.error('failed to update user ', loggable(extractErrorMessage(failure) ?? failure));
     }
     await this.updateSuccess();
   }

@@ -20,6 +20,6 @@ export class QuietPreloading implements PreloadingStrategy {
 
   preload({ path }: Route, load: () => Observable<unknown>): Observable<unknown> {
     const { connection } = navigator as { connection?: { saveData: boolean } };
-    return path?.startsWith('dev') || connection?.saveData ? EMPTY : this.firstAct.pipe(switchMap(load));
+    return path === 'dev' || connection?.saveData ? EMPTY : this.firstAct.pipe(switchMap(load));
   }
 }

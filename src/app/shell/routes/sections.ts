@@ -28,9 +28,7 @@ function secured<Name extends string>(sections: Record<Name, Section>): Record<N
 /** The app's sections. Each is loaded when a guest first goes there. */
 export const sections = secured({
   CustomNotFoundModule,
-  DevModule: () => import('../../widgets/toolkit/custom-dev.routes').then((file) => file.DevModule),
-  DevIdentityModule: () =>
-    import('../../accounts/dev/custom-dev-identity.routes').then((file) => file.DevIdentityModule),
+  DevModule: () => import('./dev.routes').then((file) => file.devRoutes),
   OrderModeModule: async () => {
     const [{ OrderModeModule }, { GuestHomeComponent }] = await Promise.all([
       import('../home/order-mode.routes'),

@@ -57,12 +57,6 @@ export const TabsPageModule: Routes = [
       { path: 'menu', canActivate: [MenuRedirectGuard], children: [] },
       { path: 'not-found', loadChildren: sections.CustomNotFoundModule },
       {
-        path: 'dev/identity',
-        canActivate: [NonProductionGuard],
-        data: pageData('Identity Providers'),
-        loadChildren: sections.DevIdentityModule,
-      },
-      {
         path: 'dev',
         canActivate: [NonProductionGuard],
         data: pageData('UI Toolkit'),

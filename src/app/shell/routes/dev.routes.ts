@@ -1,0 +1,14 @@
+import type { Routes } from '@angular/router';
+import { DevModule } from '../../widgets/toolkit/custom-dev.routes';
+import { pageData } from './page-data';
+
+/** The developer's pages. */
+export const devRoutes: Routes = [
+  {
+    path: 'identity',
+    data: pageData('Identity Providers'),
+    loadChildren: () =>
+      import('../../accounts/dev/custom-dev-identity.routes').then((file) => file.DevIdentityModule),
+  },
+  ...DevModule,
+];
