@@ -1,24 +1,49 @@
 import { Injectable, type Type, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import type { ModalOptions } from '../../core/models/screen';
-import { Sheets } from '../../widgets/sheets/sheets';
+import { Sheets, sheetOf } from '../../widgets/sheets/sheets';
+import { OrderTypeViews } from './order-type-views';
 
 /** Opens the dialog in which the guest says how and when the order is wanted. */
 @Injectable({ providedIn: 'root' })
 export class SharedComponentService {
   private readonly sheets = inject(Sheets);
+  private readonly router = inject(Router);
+  private readonly views = inject(OrderTypeViews, { optional: true });
+  private open?: Promise<true>;
 
-  /** Resolves when the guest went through with it, and rejects when not, or when there is no view to show. */
-  async showTimeModeSelection(
+  /**
+   * Resolves when the guest completes the dialog. Rejects with null when they leave it, and with the failure when it
+   * can't be shown. Without a `view` it is the brand's, loaded now. A call while it is open shares its outcome.
+   */
+  showTimeModeSelection(
     currentMode: 'handoff' | 'time' = 'time',
     beginOrderFlow = false,
     errMessage: string | null = null,
     view?: Type<unknown> | null,
-    options?: ModalOptions,
+    options: ModalOptions = sheetOf(0.75),
   ): Promise<true> {
-    if (!view) throw null;
-    const componentProps = { errMessage, currentMode, beginOrderFlow };
-    const { data } = await this.sheets.open(view, { cssClass: 'time-modal', componentProps }, options);
-    if (!data) throw null;
-    return true;
+    this.open ??= this.present({ errMessage, currentMode, beginOrderFlow }, view, options)
+      .then((isCompleted) => isCompleted || Promise.reject(null))
+      .finally(() => (this.open = undefined));
+    return this.open;
+  }
+
+  private async present(
+    componentProps: object,
+    ownView: Type<unknown> | null | undefined,
+    options: ModalOptions,
+  ): Promise<boolean> {
+    const page = this.router.url;
+    try {
+      const view = ownView ?? (await this.views?.modeSelection());
+      // The dialog doesn't follow a guest who has left while it was loading.
+      if (!view || this.router.url !== page) return false;
+      const { data } = await this.sheets.open(view, { cssClass: 'time-modal', componentProps }, options);
+      return Boolean(data);
+    } catch (failure) {
+      console.error('The order-type dialog could not be opened: ', failure);
+      throw failure;
+    }
   }
 }
