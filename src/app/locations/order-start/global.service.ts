@@ -83,7 +83,7 @@ export class GlobalService {
     if (basket && (isHere || !basket.isEmpty())) {
       const change = isHere ? this.stay(store, basket, wish) : this.move(store, basket, wish);
       await change.catch(async (failure) => {
-        await this.catchUp(basket);
+        await this.catchUp();
         throw failure;
       });
     } else {
@@ -123,11 +123,15 @@ export class GlobalService {
    * The backend may have moved the order before it refused the address: nobody shall pay at the wrong restaurant. One
    * that it no longer knows would be in the way of the next.
    */
-  private async catchUp(before: Basket) {
-    const basket = await this.ordering
-      .getBasket(before, true)
-      .catch((failure) => (failure?.error?.error?.num === orderIsGone ? null : this.state.basket));
-    this.actions.setBasket(basket);
+  private async catchUp() {
+    const { basket: held } = this.state;
+    if (!held) return;
+    const read = await this.ordering
+      .getBasket(held, true)
+      .catch((failure) => (failure?.error?.error?.num === orderIsGone ? null : held));
+    // `setBasket` takes no turn, and the basket may have been changed or cleared during the read.
+    if (this.state.basket === held) this.actions.setBasket(read);
+    const { basket } = this.state;
     if (basket) await this.choose(basket.vendorid).catch(() => {});
   }
 

@@ -133,6 +133,7 @@ describe('On a bad connection', () => {
         finish(),
       ]);
       expect(app.bag).toEqual([juice, '3 One Very Good Cookie']);
+      expect(app.state.basket!.products![1].id).not.toBe(cookieLine.id);
     });
 
     it('an answer that waits through a sign-in reaches the matching field', async () => {
