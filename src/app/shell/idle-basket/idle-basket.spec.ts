@@ -35,6 +35,7 @@ describe('IdleBasket', () => {
   };
   const isCleared = async (after: number) => {
     await vi.advanceTimersByTimeAsync(after);
+    await vi.dynamicImportSettled();
     return app.state.basket === null;
   };
   const line = { id: 1, productId: 101, quantity: 1 };

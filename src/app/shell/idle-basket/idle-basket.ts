@@ -2,6 +2,7 @@ import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { EMPTY, type Observable, filter, fromEvent, merge, pairwise, switchMap, timer } from 'rxjs';
+import { loadPart } from '../../core/load-part';
 import type { Basket } from '../../core/models/basket/basket';
 import { environment } from '../../core/settings/environment';
 import { AppStateActions } from '../../state/app/app-state-actions';
@@ -10,7 +11,6 @@ import { LocalAppStateActions } from '../../state/local/local-app-state-actions'
 import { LocalAppStateSelectors } from '../../state/local/local-app-state-selectors';
 import { RootStore } from '../../state/root-state';
 import { Sheets, sheetOf } from '../../widgets/sheets/sheets';
-import { ClearBasketModalComponent } from './clear-basket-modal.component';
 
 /** Empties a bag that nobody has touched for too long. The time runs on while the app is closed. */
 @Injectable({ providedIn: 'root' })
@@ -56,7 +56,9 @@ export class IdleBasket {
 
   private async openClearBasketConfirmationModal(): Promise<void> {
     const options = { id: 'clearBasket', cssClass: 'clear-basket' };
-    await this.sheets.open(ClearBasketModalComponent, options, sheetOf(0.45));
+    // Offline the notice may not load; the bag is empty all the same.
+    const part = await loadPart(() => import('./clear-basket-modal.component')).catch(() => null);
+    if (part) await this.sheets.open(part.ClearBasketModalComponent, options, sheetOf(0.45));
   }
 }
 
