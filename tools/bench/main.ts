@@ -12,6 +12,7 @@ import { launchOptions } from '../browser.ts';
 import type { Figures, PageBench } from './measure.ts';
 import { finder } from './pages/finder.ts';
 import { product } from './pages/product.ts';
+import { productOptions } from './pages/product-options.ts';
 import { settings } from './pages/settings.ts';
 import { signIn } from './pages/sign-in.ts';
 import { menu } from './pages/menu.ts';
@@ -25,6 +26,7 @@ const benches: Record<string, PageBench> = {
   finder,
   menu,
   product,
+  'product-options': productOptions,
   'sign-in': signIn,
   'sign-up': signUp,
   settings,

@@ -62,6 +62,8 @@ export abstract class AdditionalSidesBase implements OnDestroy {
     let shown = 0;
     afterRenderEffect(() => {
       const index = this.activeIndex();
+      // A row that gets a stepper may wrap, and the carousel takes its height from the slide.
+      this.productForm().revision();
       // The carousel's library may arrive after the guest has moved on.
       const isDrawn = !!this.slider()?.at().stops;
       untracked(() => {
