@@ -26,6 +26,7 @@ test('a link leads to the menu, and the categories follow the history without as
   await expect(title(page)).toBeFocused();
   await expectAccessible(page);
   await category(page, 'All Items').click();
+  await expect(page).toHaveURL(`${menu}/all-items`);
   await expect(product(page, 'One Very Good Cookie')).toBeAttached();
 
   await page.goBack();

@@ -28,7 +28,7 @@ export const menu: PageBench = async (page) => {
     'tap on All Items (ms)': await inputToFrame(
       page,
       tapCategory('All Items'),
-      'app-custom-product-sections section',
+      'app-custom-product-sections a',
     ),
     'longest task of scrolling All Items (ms)': await longestTask(page, scrollToEnd),
   };

@@ -11,6 +11,7 @@ import {
 } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
+import { animationFrameScheduler, delay, timer } from 'rxjs';
 import type { Category } from '../../core/models/menu/category';
 import type { Menu } from '../../core/models/menu/menu';
 import { environment } from '../../core/settings/environment';
@@ -23,6 +24,7 @@ import { WindowWidth } from '../../widgets/page/window-width';
 import { CustomTopLevelCategoriesComponent } from '../category-grid/custom-top-level-categories.component';
 import { CustomOrderInfoComponent } from '../order-info/custom-order-info.component';
 import { CategoryNavComponent } from './category-nav.component';
+import { gradualCount } from './gradual-count';
 import { MenuCardGridLayoutBase, menuPageProviders } from './menu-card-grid-layout-base';
 import { allItemsSlug, isServiceWare, withAllItems } from './menu-categories';
 import { MenuSearchBoxComponent } from './menu-search-box.component';
@@ -76,6 +78,7 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutBase {
   protected readonly allItems = computed(() =>
     this.filteredCategories().filter(({ slug }) => slug !== allItemsSlug),
   );
+  protected readonly drawnCount = gradualCount(() => this.selectedCategory()?.products ?? []);
 
   constructor() {
     super();
@@ -85,11 +88,10 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutBase {
       backToMainMenuPriority,
     );
 
-    const categorySlug = computed(() => this.routeParams()?.category);
-    let shownSlug = categorySlug();
+    let shownSlug = this.categorySlug();
     effect(() => {
-      if (categorySlug() === shownSlug) return;
-      shownSlug = categorySlug();
+      if (this.categorySlug() === shownSlug) return;
+      shownSlug = this.categorySlug();
       untracked(() => this.startView());
     });
   }
@@ -97,7 +99,13 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutBase {
   /** Without a category it leads to the main menu. */
   protected onCategoryChange(category?: Category): void {
     if (category?.slug === this.selectedCategory()?.slug) return;
-    void this.address.choose(this.selectedLocation()?.slug, category?.slug);
+    this.categorySlug.set(category?.slug);
+    // The screen answers first, and the address follows once that frame is painted.
+    const nextPaint = timer(0, animationFrameScheduler).pipe(delay(0));
+    this.visit.follow(
+      nextPaint,
+      () => void this.address.choose(this.selectedLocation()?.slug, category?.slug),
+    );
   }
 
   protected override prepareMenu(menu: Menu): Menu {

@@ -8,7 +8,7 @@ import { productLink } from '../product-card/product-link';
 @Component({
   selector: 'app-custom-product-list',
   template: `
-    @for (card of cards(); track card.product.id) {
+    @for (card of cards().slice(0, limit()); track card.product.id) {
       <app-custom-default-product-card
         role="group"
         aria-label="menu item"
@@ -55,6 +55,8 @@ import { productLink } from '../product-card/product-link';
 })
 export class CustomProductListComponent {
   readonly products = input.required<CategoryProduct[]>();
+  /** How many of them to draw. */
+  readonly limit = input.required<number>();
   readonly store = input.required<Restaurant>();
   readonly imagePath = input.required<string | null>();
   readonly size = input<'small' | 'medium'>('small');

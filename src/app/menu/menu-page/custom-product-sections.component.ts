@@ -1,7 +1,8 @@
-import { Component, afterRenderEffect, computed, input, signal } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import type { Category } from '../../core/models/menu/category';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { CustomProductListComponent } from './custom-product-list.component';
+import { gradualCount } from './gradual-count';
 
 export type ProductSection = Pick<Category, 'name' | 'products'>;
 
@@ -14,7 +15,12 @@ export type ProductSection = Pick<Category, 'name' | 'products'>;
         <h2 class="title">
           {{ section.name }} <span>({{ section.products.length }})</span>
         </h2>
-        <app-custom-product-list [products]="section.products" [store]="store()" [imagePath]="imagePath()" />
+        <app-custom-product-list
+          [products]="section.products"
+          [limit]="section.limit"
+          [store]="store()"
+          [imagePath]="imagePath()"
+        />
       </section>
     }
   `,
@@ -37,15 +43,15 @@ export class CustomProductSectionsComponent {
   readonly store = input.required<Restaurant>();
   readonly imagePath = input.required<string | null>();
 
-  /** A whole menu at once would block a phone for several frames, so each frame adds one section. */
-  private readonly drawnCount = signal(1);
-  protected readonly drawnSections = computed(() => this.sections().slice(0, this.drawnCount()));
+  private readonly drawnCount = gradualCount(() => this.sections().flatMap(({ products }) => products));
 
-  constructor() {
-    afterRenderEffect((onCleanup) => {
-      if (this.drawnCount() >= this.sections().length) return;
-      const frame = requestAnimationFrame(() => this.drawnCount.update((count) => count + 1));
-      onCleanup(() => cancelAnimationFrame(frame));
+  /** The sections that have begun to be drawn, each with the number of its cards that are due. */
+  protected readonly drawnSections = computed(() => {
+    let left = this.drawnCount();
+    return this.sections().flatMap(({ name, products }) => {
+      const limit = Math.min(left, products.length);
+      left -= limit;
+      return limit || !products.length ? [{ name, products, limit }] : [];
     });
-  }
+  });
 }

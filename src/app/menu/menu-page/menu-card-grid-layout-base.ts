@@ -1,4 +1,4 @@
-import { Directive, computed, effect, inject, signal, untracked } from '@angular/core';
+import { Directive, computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { SharedComponentService } from '../../basket/order-type/shared-component.service';
@@ -48,6 +48,10 @@ export abstract class MenuCardGridLayoutBase {
 
   /** The page's last address; it stays while another page lies on top. */
   protected readonly routeParams = signal<MenuParams | undefined>(undefined);
+  /** The address's category; a choice on the page sets it a moment ahead of the address. */
+  protected readonly categorySlug = linkedSignal<string | null | undefined>(
+    () => this.routeParams()?.category,
+  );
   protected readonly basket = this.source.basket;
   protected readonly selectedLocation = this.source.store;
   protected readonly selectedMenu = computed(() => {
@@ -55,7 +59,7 @@ export abstract class MenuCardGridLayoutBase {
     return menu && this.prepareMenu(menu);
   });
   protected readonly selectedCategory = computed(
-    () => findCategoryById('slug', this.routeParams()?.category, this.selectedMenu()) ?? undefined,
+    () => findCategoryById('slug', this.categorySlug(), this.selectedMenu()) ?? undefined,
   );
 
   constructor() {
