@@ -1,4 +1,4 @@
-import { Component, effect, inject, signal, viewChild } from '@angular/core';
+import { ChangeDetectorRef, Component, effect, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -32,6 +32,7 @@ export class CustomDevIdentityComponent extends SeoPageBase {
   private readonly siwa = inject(SiwaService);
   private readonly facebook = inject(FacebookService);
   private readonly punchhService = inject(PunchhService);
+  private readonly changeDetector = inject(ChangeDetectorRef);
 
   protected readonly networks: Network[] = ['Apple', 'Facebook'];
   protected readonly guest = toSignal(inject(AppStateSelectors).authentication);
@@ -55,8 +56,10 @@ export class CustomDevIdentityComponent extends SeoPageBase {
     });
   }
 
-  ionViewWillLeave(): void {
+  ionViewDidLeave(): void {
     this.identity.set(null);
+    // Ionic doesn't redraw a hidden page, so the form would stay.
+    this.changeDetector.detectChanges();
   }
 
   protected signIn(network: Network): Promise<void> {
