@@ -27,6 +27,8 @@ export class Sheets {
   private readonly a11yService = inject(A11yService);
   /** The dialog that is on its way out. */
   private leaving: Promise<unknown> = Promise.resolve();
+  /** The dialog that is on its way in. */
+  private entering: Promise<unknown> = Promise.resolve();
 
   /** Settles once the dialog begins to close. A step back in the browser closes it too, the topmost one first. */
   async open<T = unknown>(
@@ -46,13 +48,20 @@ export class Sheets {
     const gone = dialog.onDidDismiss();
     const stopListening = this.location.onPopState(() => void this.closeOnTop(dialog));
     try {
-      await dialog.present();
+      await this.presentInTurn(dialog);
       const end = await closing;
       this.leaving = gone;
       return end;
     } finally {
       stopListening();
     }
+  }
+
+  /** Two sheets that come in at once pull the focus from each other without end. */
+  private presentInTurn(dialog: HTMLIonModalElement): Promise<void> {
+    const presented = this.entering.then(() => dialog.present());
+    this.entering = Promise.allSettled([presented]);
+    return presented;
   }
 
   private async closeOnTop(dialog: HTMLIonModalElement): Promise<void> {
