@@ -58,7 +58,8 @@ export function startWeighing(page: Page): () => Promise<number> {
 /** Lets animations and pending work end, which would otherwise count towards the next figure. */
 async function waitUntilIdle(page: Page): Promise<void> {
   await page.waitForTimeout(500);
-  await page.evaluate(() => new Promise((resolve) => requestIdleCallback(resolve)));
+  // After a touch, Chromium may begin no idle period until the next frame.
+  await page.evaluate(() => new Promise((resolve) => requestIdleCallback(resolve, { timeout: 1000 })));
 }
 
 /** Runs in the page. Counts from the next tap or keystroke, or else from the start of the navigation. */
