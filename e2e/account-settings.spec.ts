@@ -189,7 +189,7 @@ test('a guest changes the password', async ({ page }) => {
   const backend = await openSettings(page, 'ann');
   const title = await page.title();
   await button(page, 'Change My Password').click();
-  const passwords = page.getByRole('dialog').locator('[type=password]');
+  const passwords = page.getByRole('dialog').locator('input[type=password]');
   for (const [index, text] of ['Welcome1!', 'Another2#', 'Another2#'].entries())
     await passwords.nth(index).fill(text);
   await page.keyboard.press('Enter');

@@ -1,4 +1,5 @@
 import { Component, ElementRef, Injector, afterNextRender, computed, inject } from '@angular/core';
+import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import type { SavedDeliveryAddress } from '../../../core/models/account/saved-address';
 import type { SavedBillingAccount } from '../../../core/models/payment/payment';
@@ -25,6 +26,7 @@ export class CustomSavedItemsComponent {
   private readonly savedItems = inject(SavedItems);
   private readonly dashboardService = inject(DashboardService);
   private readonly translate = inject(TranslateService);
+  private readonly dialogs = inject(ModalController);
   private readonly injector = inject(Injector);
   private readonly host: HTMLElement = inject(ElementRef).nativeElement;
 
@@ -48,7 +50,7 @@ export class CustomSavedItemsComponent {
   ): Promise<void> {
     const description = getAddressDescription(address);
     if (await this.savedItems.onDeleteUserDeliveryAddress(address, description))
-      this.focusAfterRemoval(heading);
+      await this.focusAfterRemoval(heading);
   }
 
   protected async onDeleteBillingAccount(account: SavedBillingAccount, heading: HTMLElement): Promise<void> {
@@ -56,12 +58,16 @@ export class CustomSavedItemsComponent {
       account,
       this.translate.instant('Common.Labels.Payment.gift_card'),
     );
-    if (await this.savedItems.onDeleteBillingAccount(account, description)) this.focusAfterRemoval(heading);
+    if (await this.savedItems.onDeleteBillingAccount(account, description))
+      await this.focusAfterRemoval(heading);
   }
 
   /** The pressed button is gone. The keyboard goes on from its section's heading, or from the next section's. */
-  private focusAfterRemoval(heading: HTMLElement): void {
+  private async focusAfterRemoval(heading: HTMLElement): Promise<void> {
+    // The question keeps the focus inside until it has slid out.
+    await (await this.dialogs.getTop())?.onDidDismiss();
     const focus = () => {
+      if (document.activeElement !== document.body) return;
       const target = heading.isConnected ? heading : this.host.nextElementSibling?.querySelector('h2');
       target?.focus({ preventScroll: true });
     };
