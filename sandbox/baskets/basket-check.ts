@@ -5,7 +5,7 @@ import { type Basket, orderingAt, questionsOf } from './baskets.ts';
 import { checkAddress, checkTime, isDelivery, isOpen } from './handoff.ts';
 import { servedAt } from '../catalogue/menu.ts';
 import { refuse } from '../server/refusals.ts';
-import { nowAt } from '../catalogue/restaurants.ts';
+import { isOverloaded, nowAt } from '../catalogue/restaurants.ts';
 
 /** Refuses a basket that can't be ordered as it is. */
 export function check(basket: Basket) {
@@ -20,6 +20,8 @@ export function check(basket: Basket) {
   else if (timemode === 'advance') refuse('Please choose a time for your order.');
   else if (!isOpen(restaurant, mode))
     refuse(`${restaurant.name} is closed right now. Please choose a later time.`);
+  else if (isOverloaded(restaurant))
+    refuse(`${restaurant.name} is very busy right now. Please choose a later time.`, 210);
   if (!isDelivery(mode)) return;
   if (!address) refuse('Please enter a delivery address.');
   checkAddress(restaurant, address);

@@ -44,6 +44,8 @@ export function earliestReady(restaurant: RestaurantRecord, mode: Mode): string 
 /** Refuses a wanted time ("YYYYMMDD HH:mm") that has passed, or at which the restaurant doesn't hand over. */
 export function checkTime(restaurant: RestaurantRecord, mode: Mode, time: string) {
   const now = nowAt(restaurant);
+  if (!restaurant.supportedtimemodes.includes('advance'))
+    refuse(`${restaurant.name} takes no orders for later.`);
   if (time < now) refuse('The time you chose has passed. Please choose a later one.');
   if (time > addMinutes(now, (restaurant.advanceorderdays + 1) * 24 * 60))
     refuse(`Orders can be placed up to ${restaurant.advanceorderdays} days ahead.`);

@@ -26,17 +26,19 @@ const curbsideQuestions = [
   qualificationcriteria: 'curbsidepickupordersonly',
 }));
 
+function customFieldsOf({ curbside, question }: Restaurant) {
+  const general = { id: 21, required: false, validationregex: null, qualificationcriteria: 'allorders' };
+  return [...(curbside ? curbsideQuestions : []), ...(question ? [{ ...general, label: question }] : [])];
+}
+
 const alike = {
   country: 'US',
   brand: 'Vellani',
   isavailable: true,
   canpickup: true,
-  supportsdinein: false,
   supportedtimemodes: ['asap', 'advance'],
   advanceonly: false,
   advanceorderdays: 6,
-  acceptsordersbeforeopening: false,
-  acceptsordersuntilclosing: false,
   supportsmanualfire: false,
   allowhandoffchoiceatmanualfire: false,
   supportsbaskettransfers: true,
@@ -117,6 +119,10 @@ function recordOf(place: (typeof places)[number], days: Days = {}, distance = 0)
       allowhandoffchoiceatmanualfire: true,
       supportedtimemodes: [...alike.supportedtimemodes, 'manualfire'],
     }),
+    ...(place.asapOnly && { supportedtimemodes: ['asap'], advanceorderdays: 0 }),
+    acceptsordersbeforeopening: Boolean(place.fromOpeningToClosing),
+    acceptsordersuntilclosing: Boolean(place.fromOpeningToClosing),
+    supportsdinein: Boolean(place.dineIn),
     supportsonlineordering: !place.notice,
     availabilitymessage: place.notice ?? null,
     supportscurbside: Boolean(place.curbside),
@@ -126,7 +132,7 @@ function recordOf(place: (typeof places)[number], days: Days = {}, distance = 0)
     deliveryarea: delivery ? `Within ${delivery.miles} miles` : null,
     deliveryfee: delivery?.fee ?? 0,
     minimumdeliveryorder: delivery?.minimum ?? 0,
-    customfields: place.curbside ? curbsideQuestions : [],
+    customfields: customFieldsOf(place),
     calendars: { calendar: calendarsOf(place, days) },
     hideFromSearch: Boolean(place.hidden),
     zenmur: { calendars_source: 'olo', ...(place.redirect && { redirect: place.redirect }) },
@@ -161,6 +167,9 @@ export function openAt(restaurant: Pick<RestaurantRecord, 'id'>, type: CalendarT
     rangesOf(place, type, addDays(date, -1), date).some(({ start, end }) => start <= time && time <= end)
   );
 }
+
+export const isOverloaded = (restaurant: Pick<RestaurantRecord, 'id'>) =>
+  !!placeOf(restaurant.id)?.overloaded;
 
 /** Whether the restaurant delivers to an address, of which at least street and city or zip code are known. */
 export function deliversTo(

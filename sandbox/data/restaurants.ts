@@ -18,6 +18,15 @@ export interface Restaurant {
   closedToday?: true;
   /** Makes an order only once the guest says so. */
   holdsOrders?: true;
+  /** Has so many orders that it refuses every one for now. */
+  overloaded?: true;
+  /** Takes no orders for later. */
+  asapOnly?: true;
+  dineIn?: true;
+  /** Hands over from the minute of opening to the minute of closing. */
+  fromOpeningToClosing?: true;
+  /** Asked of every guest, however the order comes. */
+  question?: string;
   /** Why nothing can be ordered here. */
   notice?: string;
   hidden?: true;
@@ -296,6 +305,56 @@ export const cities: City[] = [
         longitude: -118.3063,
         hours: daily('07:00-00:00'),
         drivethru: true,
+      },
+      {
+        id: 2311,
+        name: 'Vellani Echo Park',
+        streetaddress: '1520 W Sunset Blvd',
+        crossstreet: 'Sunset and Laveta',
+        zip: '90026',
+        telephone: '2135550131',
+        latitude: 34.0768,
+        longitude: -118.2556,
+        hours: daily('00:00-00:00'),
+        overloaded: true,
+      },
+      {
+        id: 2312,
+        name: 'Vellani Los Feliz',
+        streetaddress: '1850 N Vermont Ave',
+        crossstreet: 'Vermont and Franklin',
+        zip: '90027',
+        telephone: '3235550146',
+        latitude: 34.1048,
+        longitude: -118.2916,
+        hours: daily('00:00-00:00'),
+        asapOnly: true,
+      },
+      {
+        id: 2313,
+        name: 'Vellani Larchmont',
+        streetaddress: '215 N Larchmont Blvd',
+        crossstreet: 'Larchmont and Beverly',
+        zip: '90004',
+        telephone: '3235550172',
+        latitude: 34.0747,
+        longitude: -118.3238,
+        hours: daily('00:00-00:00'),
+        curbside: true,
+        dineIn: true,
+        question: 'Name for the Order',
+      },
+      {
+        id: 2314,
+        name: 'Vellani Fairfax',
+        streetaddress: '419 N Fairfax Ave',
+        crossstreet: 'Fairfax and Oakwood',
+        zip: '90036',
+        telephone: '3235550194',
+        latitude: 34.0787,
+        longitude: -118.3617,
+        hours: daily('07:00-00:00'),
+        fromOpeningToClosing: true,
       },
     ],
   },
