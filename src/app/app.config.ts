@@ -10,6 +10,8 @@ import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import type { PlatformConfig } from '@ionic/angular';
 import { AnimationController } from '@ionic/angular/animation-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import { customOrderTypeViews } from './basket/order-type/custom-order-type-views';
+import { OrderTypeViews } from './basket/order-type/order-type-views';
 import { environment } from './core/settings/environment';
 import { provideTexts } from './core/texts/provide-texts';
 import { MapboxMapProvider } from './locations/map/mapbox-map-provider';
@@ -61,6 +63,7 @@ export const appConfig = (platform?: PlatformConfig): ApplicationConfig => ({
     }),
     { provide: AppStateActions, useExisting: CustomAppStateActions },
     { provide: BusyView, useValue: DefaultBusyComponent },
+    { provide: OrderTypeViews, useValue: customOrderTypeViews },
     provideAppInitializer(prefetchRestaurants),
     provideAppInitializer(() => inject(StoreConfigLoader).load()),
   ],

@@ -1,4 +1,5 @@
 import { InjectionToken, type Type } from '@angular/core';
+import { loadPart } from '../../core/load-part';
 
 export interface OrderTypeViews {
   /** The dialog with the handoff, time and curbside steps. */
@@ -7,5 +8,12 @@ export interface OrderTypeViews {
   curbsideInfo(): Promise<Type<unknown>>;
 }
 
-/** The views that openers show when their caller names none. The brand provides them; each loads on first use. */
-export const OrderTypeViews = new InjectionToken<OrderTypeViews>('OrderTypeViews');
+const loadShells = () => loadPart(() => import('./shells'));
+
+/** The views that openers show when their caller names none, each loaded on first use. A brand provides its own. */
+export const OrderTypeViews = new InjectionToken<OrderTypeViews>('OrderTypeViews', {
+  factory: () => ({
+    modeSelection: async () => (await loadShells()).ModeSelectionComponent,
+    curbsideInfo: async () => (await loadShells()).CurbsideInfoComponent,
+  }),
+});

@@ -9,7 +9,7 @@ import { OrderTypeViews } from './order-type-views';
 export class SharedComponentService {
   private readonly sheets = inject(Sheets);
   private readonly router = inject(Router);
-  private readonly views = inject(OrderTypeViews, { optional: true });
+  private readonly views = inject(OrderTypeViews);
   private open?: Promise<true>;
 
   /**
@@ -36,9 +36,9 @@ export class SharedComponentService {
   ): Promise<boolean> {
     const page = this.router.url;
     try {
-      const view = ownView ?? (await this.views?.modeSelection());
+      const view = ownView ?? (await this.views.modeSelection());
       // The dialog doesn't follow a guest who has left while it was loading.
-      if (!view || this.router.url !== page) return false;
+      if (this.router.url !== page) return false;
       const { data } = await this.sheets.open(view, { cssClass: 'time-modal', componentProps }, options);
       return Boolean(data);
     } catch (failure) {

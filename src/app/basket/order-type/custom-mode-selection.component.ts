@@ -1,0 +1,106 @@
+import { Component, ElementRef, computed, inject, signal, viewChild } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { SingleRequest } from '../../accounts/forms/single-request';
+import type { Basket } from '../../core/models/basket/basket';
+import { customFieldsComplete } from '../../core/ordering/custom-fields';
+import { HoursRingComponent } from '../../locations/store-hours/hours-ring.component';
+import { BusyDirective } from '../../widgets/busy/busy.directive';
+import { IconComponent } from '../../widgets/icon.component';
+import { CustomCurbsideInfoComponent } from './curbside/custom-curbside-info.component';
+import { CustomDeliveryOfferComponent } from './custom-delivery-offer.component';
+import { CustomHandoffSelectionComponent } from './handoff/custom-handoff-selection.component';
+import { HandoffAvailabilityService } from './handoff/handoff-availability.service';
+import { ModeSelectionBase, type OrderTypeStep } from './mode-selection-base';
+import { CustomTimeSelectionComponent } from './time/custom-time-selection.component';
+
+/** The order-type dialog in three steps: handoff, time and, for curbside, the car. Each is saved before the next shows. */
+@Component({
+  selector: 'app-custom-mode-selection',
+  templateUrl: './custom-mode-selection.component.html',
+  styleUrl: './custom-mode-selection.component.css',
+  imports: [
+    BusyDirective,
+    CustomCurbsideInfoComponent,
+    CustomDeliveryOfferComponent,
+    CustomHandoffSelectionComponent,
+    CustomTimeSelectionComponent,
+    HoursRingComponent,
+    IconComponent,
+    TranslatePipe,
+  ],
+})
+export class CustomModeSelectionComponent extends ModeSelectionBase {
+  private readonly handoffAvailabilityService = inject(HandoffAvailabilityService);
+  private readonly title = viewChild<ElementRef<HTMLElement>>('title');
+
+  protected readonly saving = new SingleRequest();
+  /** The side from which the step slides in; the first one comes with the sheet. */
+  protected readonly direction = signal<'forward' | 'back' | null>(null);
+
+  readonly showBackButton = computed(() => {
+    const basket = this.basket();
+    return (
+      this.currentMode() !== 'handoff' &&
+      !basket?.isDelivery() &&
+      !this.handoffAvailabilityService.hasUnavailableHandoffMode(basket)
+    );
+  });
+  protected readonly storeAddress = computed(() => {
+    const { streetaddress, city, state, zip } = this.selectedLocation() ?? {};
+    return [streetaddress, city && `${city},`, state, zip].filter(Boolean).join(' ');
+  });
+
+  constructor() {
+    super();
+    const host: HTMLElement = inject(ElementRef).nativeElement;
+    host.addEventListener('click', ignoreRepeatedPress, { capture: true });
+  }
+
+  override async setHandoffInBasket(): Promise<void> {
+    if (await this.saving.run(() => this.saveHandoff())) this.showStep('time', 'forward');
+  }
+
+  async updateOrderTimeInBasket(): Promise<void> {
+    if (!(await this.saving.run(async () => this.timeSelectionComponent()?.save()))) return;
+    if (this.basket()?.isCurbside()) this.showStep('curbside-info', 'forward');
+    else this.dismissModal(true);
+  }
+
+  previousSlide(step: OrderTypeStep): void {
+    if (!this.saving.isPending()) this.showStep(step, 'back');
+  }
+
+  dismissAndSwitchHandoffMode(basket: Basket): void {
+    this.dismissModal(false);
+    void (basket.isPickup()
+      ? this.confirmSwitchToDelivery()
+      : this.router.navigateByUrl('/order/actions/pickup'));
+  }
+
+  dismissAndChangeLocation(basket: Basket): void {
+    this.dismissModal(false);
+    void this.router.navigateByUrl(`/order/actions/${basket.isPickup() ? 'pickup' : 'delivery'}`);
+  }
+
+  confirmSwitchToDelivery(): Promise<void> {
+    return this.alerts.confirmSwitchToDelivery();
+  }
+
+  customFieldsComplete(): boolean {
+    return customFieldsComplete(this.basket());
+  }
+
+  private showStep(step: OrderTypeStep, direction: 'forward' | 'back'): void {
+    this.direction.set(direction);
+    this.currentMode.set(step);
+    // The button that had the focus goes with its step.
+    this.title()?.nativeElement.focus();
+  }
+}
+
+/** The second click of a double click would press whatever button the next step has in that place. */
+function ignoreRepeatedPress(click: MouseEvent): void {
+  if (click.detail < 2 || !(click.target as Element).closest('button')) return;
+  click.preventDefault();
+  click.stopPropagation();
+}

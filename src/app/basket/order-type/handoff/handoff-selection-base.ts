@@ -1,0 +1,38 @@
+import { Directive, computed, inject, linkedSignal } from '@angular/core';
+import { outputFromObservable, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { filter, map } from 'rxjs';
+import type { Basket } from '../../../core/models/basket/basket';
+import { AppStateSelectors } from '../../../state/app/app-state-selectors';
+
+/** The handoff step. It only records the choice; the dialog writes it into the basket. */
+@Directive()
+export abstract class HandoffSelectionBase {
+  readonly basket = toSignal(inject(AppStateSelectors).basket);
+  readonly selectedLocation = computed(() => this.basket()?.restaurant);
+  readonly supportedHandoffModes = computed(
+    () => this.selectedLocation()?.getSupportedHandoffModes(false) ?? [],
+  );
+  /** Every new basket replaces a choice that hasn't been confirmed. */
+  readonly selectedHandoff = linkedSignal(() => presetFor(this.basket()));
+
+  readonly valueChanged = outputFromObservable(
+    toObservable(this.selectedHandoff).pipe(
+      filter(Boolean),
+      map(() => true),
+    ),
+  );
+
+  presetHandoffMode(): void {
+    this.selectedHandoff.set(presetFor(this.basket()));
+  }
+
+  selectHandoffOption(mode: string | null): void {
+    this.selectedHandoff.set(mode);
+  }
+}
+
+/** A new basket is a pickup basket also where the restaurant has no pickup. */
+function presetFor(basket: Basket | null | undefined): string | null {
+  if (basket?.isInStorePickup() && basket.restaurant?.canpickup === false) return null;
+  return basket?.getDeliveryMode() ?? null;
+}

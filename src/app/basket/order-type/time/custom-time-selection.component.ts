@@ -1,0 +1,81 @@
+import { Component, computed, viewChildren } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { FormNoticeComponent } from '../../../accounts/forms/form-notice.component';
+import { environment } from '../../../core/settings/environment';
+import { getNow } from '../../../core/time/store-time';
+import type { CardSelection } from '../../../menu/option-cards/checkbox-card-base';
+import { IconComponent } from '../../../widgets/icon.component';
+import { CustomCheckboxCardBoxComponent } from './custom-checkbox-card-box.component';
+import { handoffHours, readyTimeLabel, slotLabel } from './order-slots';
+import { PickerComponent } from './picker.component';
+import { TimeSelectionBase } from './time-selection-base';
+
+/** The cards ASAP and Later; Later opens to show the day and the time. */
+@Component({
+  selector: 'app-custom-time-selection',
+  templateUrl: './custom-time-selection.component.html',
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--space-12);
+    }
+    .notice .icon {
+      height: 1lh;
+    }
+    .reason {
+      position: relative;
+      margin-top: calc(-1 * var(--space-16));
+      padding-bottom: var(--space-16);
+    }
+  `,
+  imports: [
+    CustomCheckboxCardBoxComponent,
+    FormNoticeComponent,
+    IconComponent,
+    PickerComponent,
+    TranslatePipe,
+  ],
+  providers: [{ provide: TimeSelectionBase, useExisting: CustomTimeSelectionComponent }],
+})
+export class CustomTimeSelectionComponent extends TimeSelectionBase {
+  private readonly cards = viewChildren(CustomCheckboxCardBoxComponent);
+
+  protected readonly canSelectFutureDay = environment.canSelectFutureDay;
+  protected readonly dayLabels = this.dropdownDates.map(({ label }) => label);
+  protected readonly dayIndex = computed(() =>
+    this.dropdownDates.findIndex((day) => day === this.selectedDay()),
+  );
+  protected readonly times = computed(() => this.selectedDay()?.times ?? []);
+  protected readonly timeLabels = computed(() => this.times().map(slotLabel));
+  protected readonly timeIndex = computed(() =>
+    this.times().findIndex((time) => time === this.selectedTime()),
+  );
+
+  protected readonly asapDescription = computed(() =>
+    this.asapChecked() && !this.basket()?.isEmpty() ? this.getFormattedReadyTime() : null,
+  );
+  protected readonly closedUntil = computed(() =>
+    !this.isStoreOpen() && this.getNextDayOpenTime() ? this.getFormattedReadyTime() : null,
+  );
+
+  /** A card flips itself on a click, also when the choice then stays as it was. */
+  override changed(selection: CardSelection): void {
+    super.changed(selection);
+    for (const card of this.cards()) {
+      card.checked.set(card.value() === 'asap' ? this.asapChecked() : this.laterChecked());
+    }
+  }
+
+  private getFormattedReadyTime(): string | null {
+    const [first] = this.dropdownDates;
+    return first ? readyTimeLabel(first.day, getNow()) : null;
+  }
+
+  /** The first opening that has begun by the time the order can be ready. */
+  private getNextDayOpenTime() {
+    const basket = this.basket();
+    const earliest = basket?.getEarliestReadyTime();
+    if (!basket || !earliest || !this.location) return undefined;
+    return handoffHours(basket, this.location)?.find(({ start }) => start && start <= earliest);
+  }
+}

@@ -1,0 +1,17 @@
+import { DestroyRef, ElementRef, inject } from '@angular/core';
+import { ModalController } from '@ionic/angular/modal-controller';
+
+/**
+ * Gives a view the function that closes the dialog it stands in, and no other: by the time a request is answered, the
+ * topmost dialog may be an alert, or the guest may have closed this one.
+ */
+export function injectDismiss(): (data?: unknown) => void {
+  const host: HTMLElement = inject(ElementRef).nativeElement;
+  const dialogs = inject(ModalController);
+  const destroyRef = inject(DestroyRef);
+  return (data) => {
+    if (destroyRef.destroyed) return;
+    // Ionic rejects when the dialog has gone already.
+    dialogs.dismiss(data, undefined, host.closest('ion-modal')?.id).catch(() => {});
+  };
+}
