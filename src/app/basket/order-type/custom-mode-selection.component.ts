@@ -2,7 +2,7 @@ import { Component, ElementRef, computed, inject, signal, viewChild } from '@ang
 import { TranslatePipe } from '@ngx-translate/core';
 import { SingleRequest } from '../../accounts/forms/single-request';
 import type { Basket } from '../../core/models/basket/basket';
-import { customFieldsComplete } from '../../core/ordering/custom-fields';
+import { customFieldsComplete } from '../../core/ordering/curbside-fields';
 import { HoursRingComponent } from '../../locations/store-hours/hours-ring.component';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { IconComponent } from '../../widgets/icon.component';

@@ -3,7 +3,7 @@ import { FormControl, FormRecord, Validators } from '@angular/forms';
 import { TranslateService } from '@ngx-translate/core';
 import { SingleRequest } from '../../../accounts/forms/single-request';
 import { CustomField } from '../../../core/models/basket/basket-parts';
-import { isCurbsideField } from '../../../core/ordering/custom-fields';
+import { isCurbsideField } from '../../../core/ordering/curbside-fields';
 import { environment } from '../../../core/settings/environment';
 import { AppStateActions } from '../../../state/app/app-state-actions';
 import { RootStore } from '../../../state/root-state';

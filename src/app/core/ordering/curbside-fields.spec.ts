@@ -1,5 +1,5 @@
 import { CustomField } from '../models/basket/basket-parts';
-import { customFieldsComplete } from './custom-fields';
+import { customFieldsComplete } from './curbside-fields';
 
 const unanswered = { label: 'Vehicle Color', scope: 'curbsidepickupordersonly', isrequired: true };
 
