@@ -5,6 +5,7 @@ import { isUnanswered } from '../../../core/http/failures';
 import { CustomField } from '../../../core/models/basket/basket-parts';
 import { BasketProduct } from '../../../core/models/basket/basket-product';
 import type { Order } from '../../../core/models/order/order';
+import { AppStateSelectors } from '../../app/app-state-selectors';
 import { StoreConfigLoader } from '../../persistence/store-config-loader';
 
 const sellsNoJuice = 2203;
@@ -205,6 +206,16 @@ describe('On a bad connection', () => {
       app.restart();
       expect(await pay()).toMatchObject({ oloid });
       expect(app.backend.sent).toEqual([]);
+    });
+
+    it("leaves a former guest's paid basket to be dropped, also by a store subscriber's operation", async () => {
+      await app.signIn();
+      await pay();
+      let add: Promise<unknown> | undefined;
+      TestBed.inject(AppStateSelectors).authentication.subscribe((guest) => guest || (add = addCookie()));
+      await app.actions.userLoggedOut();
+      await add;
+      expect(app.bag).toEqual([cookie]);
     });
 
     it('is not sent for a basket that was replaced while it waited', async () => {

@@ -43,8 +43,9 @@ export class BasketRenewal {
   /** Fails, or leaves no former guest's basket in the store. It repeats when yet another guest leaves meanwhile. */
   async replaceFormerGuestBasket(): Promise<void> {
     while (this.held.belongsToFormerGuest()) {
-      if (this.held.isPaid()) this.state.dispatch('SET_BASKET', null);
-      else await this.renew();
+      // No second look at the state: a dispatch from inside a store subscriber takes effect only after it returns.
+      if (this.held.isPaid()) return void this.state.dispatch('SET_BASKET', null);
+      await this.renew();
     }
   }
 
