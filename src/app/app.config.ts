@@ -9,7 +9,6 @@ import {
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import type { PlatformConfig } from '@ionic/angular';
 import { AnimationController } from '@ionic/angular/animation-controller';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { customOrderTypeViews } from './basket/order-type/custom-order-type-views';
 import { OrderTypeViews } from './basket/order-type/order-type-views';
 import { environment } from './core/settings/environment';
@@ -18,6 +17,7 @@ import { MapboxMapProvider } from './locations/map/mapbox-map-provider';
 import { QuietPreloading } from './shell/routes/quiet-preloading';
 import { TabsPageModule } from './shell/routes/tabs.routes';
 import { prefetchRestaurants } from './shell/start/prefetch-restaurants';
+import { provideIonic } from './shell/start/provide-ionic';
 import { AppStateActions } from './state/app/app-state-actions';
 import { CustomAppStateActions } from './state/app/custom-app-state-actions';
 import { httpInterceptors } from './state/http/http-interceptors';
@@ -32,7 +32,7 @@ import { ZenmurModule } from './zenmur.module';
 /** A function, because the settings may only be read after the build's overlay has been applied. */
 export const appConfig = (platform?: PlatformConfig): ApplicationConfig => ({
   providers: [
-    provideIonicAngular({
+    provideIonic({
       useSetInputAPI: true,
       mode: 'ios',
       animated: !matchMedia('(prefers-reduced-motion: reduce)').matches,

@@ -7,7 +7,8 @@ const shown = 3000;
 
 @Injectable({ providedIn: 'root' })
 export class PopoverService {
-  private readonly popovers = inject(PopoverController);
+  /** The app provides no controller, so that the first page loads without the popover element. */
+  private readonly popovers = inject(PopoverController, { optional: true }) ?? new PopoverController();
 
   /** Shows a notice that closes itself; it leaves the focus and the page below it alone. */
   async presentPopover(
