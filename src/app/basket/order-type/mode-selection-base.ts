@@ -1,4 +1,5 @@
-import { Directive, computed, inject, input, model, viewChild } from '@angular/core';
+import { PlatformLocation } from '@angular/common';
+import { DestroyRef, Directive, computed, inject, input, model, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
@@ -52,6 +53,11 @@ export abstract class ModeSelectionBase {
 
   readonly buttonText: string = inject(TranslateService).instant('Order.continue_order');
   readonly isLocationFinder = /^\/(order)?$|\/order\/(carryout|delivery)/.test(this.router.url);
+
+  constructor() {
+    // The dialog goes with its page, also while a wheel or an alert lies on top of it.
+    inject(DestroyRef).onDestroy(inject(PlatformLocation).onPopState(() => this.dismissModal()));
+  }
 
   /** Continue on the handoff step. An order that is just beginning may leave its time to the checkout. */
   async setHandoffInBasket(): Promise<void> {
