@@ -1,12 +1,17 @@
 import type { Page } from '@playwright/test';
 import type { MenuRecord } from '../sandbox/server/records.ts';
-import { ask, leaveBehind } from './earlier-visit.ts';
+import { ask, leaveBehind, leftBehind } from './earlier-visit.ts';
 
 /** A restaurant that never closes: what a test finds there doesn't hang on the time of day. */
-const vendorid = 2103;
+const neverCloses = 2103;
 
-/** Lets the guest come back with a bag from an earlier visit; to be called before the app is opened. */
-export async function fillBag(page: Page, ...names: string[]) {
+/**
+ * Lets the guest come back with a bag from an earlier visit; to be called before the app is opened. After `signIn` the
+ * bag is that guest's. Gives the basket's id.
+ */
+export const fillBag = (page: Page, ...names: string[]) => fillBagAt(page, neverCloses, ...names);
+
+export async function fillBagAt(page: Page, vendorid: number, ...names: string[]): Promise<string> {
   const { categories }: MenuRecord = await ask(page, `/restaurants/${vendorid}/menu`);
   const menu = categories.flatMap((category) => category.products);
   const products = names.map((name) => ({
@@ -14,12 +19,14 @@ export async function fillBag(page: Page, ...names: string[]) {
     quantity: 1,
   }));
 
-  const { id } = await ask(page, '/baskets/create', { vendorid });
+  const guest = leftBehind(page)['appState']?.['authentication'] as { authtoken: string } | undefined;
+  const { id } = await ask(page, '/baskets/create', { vendorid, authtoken: guest?.authtoken });
   await ask(page, `/baskets/${id}/products/batch`, { products });
   await leaveBehind(page, {
     appState: { basket: { id, vendorid }, selectedLocation: { id: vendorid } },
     localAppState: { basketLastModifiedTimestamp: Date.now() },
   });
+  return id;
 }
 
 /** What the header says of the bag. */

@@ -31,7 +31,14 @@ function menu({ params, query, origin }: Call) {
   return withRestaurant ? { ...record, restaurant: restaurantById(record.id) } : record;
 }
 
+const tipChoices = (percents: number[], usual: number) =>
+  percents.map((key) => ({ key, isDefault: key === usual, isCustom: false }));
+
 export const catalogueRoutes: Routes = {
+  'GET /api/:id/tipping-options': () => ({
+    success: true,
+    data: { pickup: tipChoices([0, 5, 10, 15], 10), delivery: tipChoices([0, 15, 18, 22], 18) },
+  }),
   'GET /api/restaurants': (call) => ({ restaurants: allRestaurants(daysOf(call)) }),
   'GET /api/restaurants/near': near,
   'GET /api/restaurants/byslug/:slug': (call) =>

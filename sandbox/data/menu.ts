@@ -542,6 +542,7 @@ export const sections: Section[] = [
       },
       {
         name: 'Sweet Potato Wedges',
+        extra: true,
         description: 'Roasted until the corners caramelize.',
         cost: 4.25,
         calories: [280, 880],
@@ -655,6 +656,7 @@ export const sections: Section[] = [
       },
       {
         name: 'Cherry Hand Pie',
+        extra: true,
         description: 'Sour cherries in a crust that leaves evidence. Allergens: Wheat, Milk',
         cost: 4.5,
         calories: [380, 380],
@@ -669,6 +671,7 @@ export const sections: Section[] = [
       },
       {
         name: 'Chocolate Glazed Doughnut',
+        extra: true,
         description: 'Fried before dawn. Usually gone by noon. Allergens: Wheat, Milk, Egg',
         cost: 2.95,
         calories: [360, 360],

@@ -23,6 +23,7 @@ export interface Restaurant {
   /** Takes no orders for later. */
   asapOnly?: true;
   dineIn?: true;
+  noTips?: true;
   /** Hands over from the minute of opening to the minute of closing. */
   fromOpeningToClosing?: true;
   /** Asked of every guest, however the order comes. */
@@ -329,6 +330,7 @@ export const cities: City[] = [
         longitude: -118.2916,
         hours: daily('00:00-00:00'),
         asapOnly: true,
+        noTips: true,
       },
       {
         id: 2313,

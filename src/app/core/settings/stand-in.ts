@@ -29,6 +29,12 @@ export function standIn(page: URL): Partial<Environment> {
     recaptchaJs: at('/captcha/api.js'),
     // Opened with "?captcha", the app asks for one at sign-in and sign-up.
     recaptchaKey: page.searchParams.has('captcha') ? 'stand-in' : null,
+    // Opened with "?percent-tips", the app offers percentages from $10 on; with "?percent-tips=cms" the restaurant's.
+    ...(page.searchParams.has('percent-tips') && {
+      tipThresholdEnabled: true,
+      tipThreshold: 10,
+      supportsDynamicCMSTips: page.searchParams.get('percent-tips') === 'cms',
+    }),
     iosAppLink: 'https://www.apple.com/app-store/',
     androidAppLink: 'https://play.google.com/store/apps',
   };
