@@ -135,6 +135,7 @@ export class AppStateActions {
   readonly setOrderVolumeErrorMoment = this.createSetter('SET_ORDER_VOLUME_ERROR_MOMENT');
 
   // Tip and discounts
+  readonly setTipIndex = this.createSetter('SET_TIP_INDEX');
   readonly applyCoupon = this.onOwnBasket(this.price.applyCoupon.bind(this.price));
   readonly removeCoupon = this.onOwnBasket(this.price.removeCoupon.bind(this.price));
   readonly applyReward = this.onOwnBasket(this.price.applyReward.bind(this.price));

@@ -69,6 +69,11 @@ export abstract class QuantitySelectorBase {
     }
   }
 
+  /** Shows `value` again, for a host that doesn't take a step over. */
+  reset() {
+    this.plainValue.set(this.value());
+  }
+
   onChange() {
     this.valueChanged.emit({ value: this.quantity(), min: this.min(), max: this.max() });
   }

@@ -1,0 +1,51 @@
+import { CurrencyPipe } from '@angular/common';
+import { Component, computed, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { BasketProduct } from '../../core/models/basket/basket-product';
+import { FoodComponent } from '../../widgets/food.component';
+import { CustomQuantitySelectorComponent } from '../../widgets/quantity-selector/custom-quantity-selector.component';
+import type { QuantityChange } from '../../widgets/quantity-selector/quantity-selector-base';
+import { BasketCardBase } from './basket-card-base';
+import { displaySuboptions, isServiceWare } from './line-texts';
+
+@Component({
+  selector: 'app-custom-basket-card',
+  templateUrl: './custom-basket-card.component.html',
+  styleUrl: './custom-basket-card.component.css',
+  imports: [CurrencyPipe, CustomQuantitySelectorComponent, FoodComponent, RouterLink, TranslatePipe],
+})
+export class CustomBasketCardComponent extends BasketCardBase {
+  /** The compact look of summaries: name and options beside cost and quantity. */
+  readonly condensed = input(false);
+  readonly isFavoritePage = input(false);
+
+  protected readonly rows = computed(() =>
+    (this.order()?.products ?? []).filter((line) => !isServiceWare(line)).map((line) => this.toRow(line)),
+  );
+
+  /** A step to 0 is only a question, so the stepper keeps its value whatever the answer. */
+  protected onStep(line: BasketProduct, change: QuantityChange, stepper: CustomQuantitySelectorComponent) {
+    if (change.value <= 0) stepper.reset();
+    void this.changeQuantity(line, change);
+  }
+
+  private toRow(line: BasketProduct) {
+    const product = this.getMenuProduct(line);
+    const category = this.getMenuCategory(line);
+    return {
+      line,
+      product,
+      image: this.getProductImage(line),
+      options: displaySuboptions(line.displayChoices),
+      editLink: product && [
+        '/location',
+        this.location()?.slug,
+        'menu',
+        category?.slug,
+        product.slug,
+        line.id,
+      ],
+    };
+  }
+}

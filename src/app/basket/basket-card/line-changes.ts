@@ -1,0 +1,99 @@
+import { Injectable, inject, signal } from '@angular/core';
+import { BasketProduct } from '../../core/models/basket/basket-product';
+import { AddToBasketSource } from '../../core/models/enums';
+import { AddedToBasketEvent, RemovedFromBasketEvent } from '../../core/models/events/events';
+import { sameId } from '../../core/models/ids';
+import { AppStateActions } from '../../state/app/app-state-actions';
+import { EventStateActions } from '../../state/events/event-state-actions';
+import { RootStore } from '../../state/root-state';
+import { BagService } from '../bag.service';
+
+const keyOf = (line: BasketProduct) => String(line.id);
+
+/**
+ * Brings the guest's changes of lines to the backend. A line has one write under way; of the taps that come meanwhile
+ * only the last is sent. It outlives the bag's page, so a guest who taps and leaves loses nothing.
+ */
+@Injectable({ providedIn: 'root' })
+export class LineChanges {
+  private readonly store = inject(RootStore);
+  private readonly actions = inject(AppStateActions);
+  private readonly events = inject(EventStateActions);
+  private readonly bagService = inject(BagService);
+
+  private readonly wanted = signal<Record<string, number | undefined>>({});
+  private readonly writes = new Map<string, Promise<void>>();
+
+  /** What the guest has asked for and the store doesn't have yet; 0 while the line is being removed. */
+  pendingQuantity(line: BasketProduct): number | undefined {
+    return this.wanted()[keyOf(line)];
+  }
+
+  /** 0 removes the line. Never fails: the guest is told, and the line is again what the store has. */
+  setQuantity(line: BasketProduct, quantity: number): Promise<void> {
+    const key = keyOf(line);
+    this.wanted.update((wanted) => ({ ...wanted, [key]: quantity }));
+    if (!this.writes.has(key)) this.writes.set(key, this.writeUntilCurrent(line));
+    return this.writes.get(key)!;
+  }
+
+  /** Resolves once the store has every change that was asked for so far. */
+  async settled(): Promise<void> {
+    await Promise.all(this.writes.values());
+  }
+
+  private async writeUntilCurrent(line: BasketProduct): Promise<void> {
+    let sent: number | undefined;
+    try {
+      do {
+        sent = this.pendingQuantity(line)!;
+        await this.write(this.findStored(line) ?? line, sent);
+      } while (sent !== this.pendingQuantity(line));
+    } catch (failure) {
+      this.bagService.showFailure(failure);
+    }
+    this.writes.delete(keyOf(line));
+    this.wanted.update(({ [keyOf(line)]: _, ...others }) => others);
+  }
+
+  private async write(line: BasketProduct, quantity: number): Promise<void> {
+    try {
+      if (quantity) await this.actions.updateInBasket([new BasketProduct({ ...line, quantity })]);
+      else await this.actions.deleteFromBasket(line);
+    } catch (failure) {
+      // After a lost answer the store has read the basket again: the backend may have done the work.
+      const isDone = this.storedLines && (this.findStored(line)?.quantity ?? 0) === quantity;
+      if (!isDone) throw failure;
+    }
+    if (quantity) this.reportQuantity(line);
+    else this.reportRemoval(line);
+  }
+
+  private reportQuantity(before: BasketProduct): void {
+    const after = this.findStored(before);
+    const added = after ? Number(after.quantity) - Number(before.quantity) : 0;
+    if (!after || !added) return;
+    const change = {
+      categoryProduct: this.bagService.getMenuProduct(before),
+      basketProduct: { ...after, quantity: Math.abs(added), totalcost: after.costperproduct },
+    };
+    if (added < 0) this.events.removedFromBasket([new RemovedFromBasketEvent(change)]);
+    else
+      this.events.addedToBasket([new AddedToBasketEvent({ ...change, addMethod: AddToBasketSource.CART })]);
+  }
+
+  private reportRemoval(line: BasketProduct): void {
+    const categoryProduct = this.bagService.getMenuProduct(line);
+    this.events.removedFromBasket([
+      new RemovedFromBasketEvent({ categoryProduct, basketProduct: line, cost: line.totalcost }),
+    ]);
+  }
+
+  private get storedLines() {
+    return this.store.getValue().appState.basket?.products;
+  }
+
+  private findStored(line: BasketProduct): BasketProduct | undefined {
+    return this.storedLines?.find(({ id }) => sameId(id, line.id));
+  }
+}

@@ -1,0 +1,135 @@
+import { Directive, type OnInit, computed, inject, input, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, type FormGroup } from '@angular/forms';
+import { TranslateService } from '@ngx-translate/core';
+import { SingleRequest } from '../../accounts/forms/single-request';
+import { extractErrorMessage } from '../../core/http/failures';
+import { DiscountAddedEvent } from '../../core/models/events/events';
+import type { OloReward } from '../../core/models/loyalty/olo-reward';
+import { environment } from '../../core/settings/environment';
+import { AppStateActions } from '../../state/app/app-state-actions';
+import { AppStateSelectors } from '../../state/app/app-state-selectors';
+import { EventStateActions } from '../../state/events/event-state-actions';
+import { BagService } from '../bag.service';
+import { findAppliedReward, switchReward } from './reward-switch';
+
+/** Puts a promo code or a reward on the basket, and takes it off again. */
+@Directive()
+export abstract class PromosRewardsBase implements OnInit {
+  readonly rewards = input<OloReward[]>();
+  /** Its control `reward` holds the reward that is chosen in the host's list. */
+  readonly rewardForm = input<FormGroup>();
+
+  protected readonly events = inject(EventStateActions);
+  protected readonly selectors = inject(AppStateSelectors);
+  private readonly actions = inject(AppStateActions);
+  private readonly translate = inject(TranslateService);
+  private readonly bagService = inject(BagService);
+
+  readonly couponCodeInput = new FormControl('', { nonNullable: true });
+  readonly promoError = signal<string | null>(null);
+  readonly basket = toSignal(this.selectors.basket);
+  protected readonly request = new SingleRequest();
+
+  private readonly isRemoving = signal(false);
+  /** Gone as soon as the guest removes it, and back when that fails. */
+  protected readonly coupon = computed(() => (this.isRemoving() ? undefined : this.basket()?.coupon));
+
+  ngOnInit(): void {
+    void this.actions.getBasket();
+  }
+
+  async handleCoupon(event?: Event): Promise<void> {
+    event?.preventDefault();
+    await this.request.run(() => (this.coupon() ? this.removeCoupon() : this.applyPromoCode()));
+  }
+
+  async applyPromoCode(): Promise<void> {
+    this.clearPromoError();
+    const code = this.couponCodeInput.value.trim();
+    if (!code) return this.askForCode();
+    try {
+      await this.actions.applyCoupon(code);
+    } catch (failure) {
+      // After a lost answer the store has read the basket again: the backend may have done the work.
+      if (!this.basket()?.coupon) return this.showPromoError(this.bagService.describeFailure(failure));
+    }
+    this.promoAppliedEvent();
+  }
+
+  async removeCoupon(): Promise<void> {
+    this.isRemoving.set(true);
+    this.couponCodeInput.reset();
+    try {
+      await this.actions.removeCoupon();
+    } catch (failure) {
+      if (this.basket()?.coupon) this.bagService.showFailure(failure);
+    }
+    this.isRemoving.set(false);
+  }
+
+  clearPromoError(): void {
+    this.promoError.set(null);
+  }
+
+  promoAppliedEvent(): void {
+    const basket = this.basket();
+    this.events.discountAdded(
+      new DiscountAddedEvent({
+        discount_event: 'promo_applied',
+        discount_name: basket?.coupon?.couponcode,
+        discount_amount: basket?.discount,
+        loyalty_value: basket?.coupon?.description,
+      }),
+    );
+  }
+
+  async addReward(reward: OloReward): Promise<void> {
+    try {
+      await this.actions.applyReward(reward);
+    } catch (failure) {
+      const message = extractErrorMessage(failure);
+      if (!message || !/reward|one product/i.test(message)) return;
+      this.bagService.showError(message);
+      const [applied] = this.basket()?.appliedrewards ?? [];
+      if (applied) await this.removeReward(applied);
+    }
+  }
+
+  async removeReward(reward: OloReward): Promise<void> {
+    this.rewardForm()?.get('reward')?.setValue(null);
+    // The store has recorded the failure, and the basket goes on showing its reward.
+    await this.actions.removeReward(reward).catch(() => {});
+  }
+
+  async handleRewardSelection(reward: OloReward): Promise<void> {
+    const basket = this.basket();
+    if (basket) await switchReward(this.actions, basket, reward, () => this.addReward(reward));
+  }
+
+  findReward(reward: OloReward): OloReward | undefined {
+    return findAppliedReward(this.basket(), reward);
+  }
+
+  rewardIsApplied(reward: OloReward): boolean {
+    return !!this.findReward(reward);
+  }
+
+  trackReward(_index: number, reward: OloReward) {
+    return reward.getId();
+  }
+
+  private askForCode(): void {
+    if (!environment.alertCouponError)
+      return this.promoError.set(this.translate.instant('Error.please_enter_coupon_code'));
+    this.showPromoError(
+      this.translate.instant('Error.enter_coupon_code'),
+      this.translate.instant('Common.Labels.Ok'),
+    );
+  }
+
+  private showPromoError(message: string, button: string | null = null): void {
+    if (!environment.alertCouponError) return this.promoError.set(message);
+    this.actions.openAlertModalWith(this.translate.instant('Common.Labels.Error'), message, button);
+  }
+}
