@@ -46,7 +46,8 @@ export const sections = secured({
   CustomMenuModule: () =>
     import('../../menu/menu-page/custom-menu.routes').then((file) => file.CustomMenuModule),
 
-  CustomBagModule: toCome,
+  CustomBagModule: () =>
+    import('../../basket/bag-page/custom-bag.routes').then((file) => file.CustomBagModule),
   CustomCheckoutModule: toCome,
   CustomConfirmationModule: toCome,
   CustomRecentModule: toCome,

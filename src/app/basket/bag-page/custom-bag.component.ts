@@ -1,0 +1,142 @@
+import { CurrencyPipe } from '@angular/common';
+import { Component, type ElementRef, computed, inject, signal, viewChild } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { SingleRequest } from '../../accounts/forms/single-request';
+import type { OloReward } from '../../core/models/loyalty/olo-reward';
+import type { Category } from '../../core/models/menu/category';
+import { ModalOptions } from '../../core/models/screen';
+import { ask } from '../../state/app/ask';
+import { BusyDirective } from '../../widgets/busy/busy.directive';
+import { ButtonComponent } from '../../widgets/button/button.component';
+import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
+import { IconComponent } from '../../widgets/icon.component';
+import { sheetOf } from '../../widgets/sheets/sheets';
+import { CustomBasketCardComponent } from '../basket-card/custom-basket-card.component';
+import { UtensilsComponent } from '../basket-card/custom-utensils.component';
+import { HandoffAvailabilityService } from '../order-type/handoff/handoff-availability.service';
+import { OrderTypeViews } from '../order-type/order-type-views';
+import { CustomPromosRewardsComponent } from '../promos/custom-promos-rewards.component';
+import { discountRemovedEvent } from '../promos/discount-removed';
+import { CustomTipComponent } from '../tips/custom-tip.component';
+import { TipService } from '../tips/tip.service';
+import { BagBase, type OrderTypeStep, bagProviders } from './bag-base';
+import { BelowDeliveryMinimum } from './checkout-gate';
+import { CustomCrossSellsComponent } from './cross-sells/custom-cross-sells.component';
+import { CustomRewardListComponent } from './rewards/custom-reward-list.component';
+import { CustomOrderFactsComponent } from './summary/custom-order-facts.component';
+import { summaryLines } from './summary/summary-lines';
+
+@Component({
+  selector: 'app-custom-bag',
+  templateUrl: './custom-bag.component.html',
+  styleUrl: './custom-bag.component.css',
+  providers: bagProviders,
+  imports: [
+    BusyDirective,
+    ButtonComponent,
+    CurrencyPipe,
+    CustomBasketCardComponent,
+    CustomCrossSellsComponent,
+    CustomFooterComponent,
+    CustomOrderFactsComponent,
+    CustomPromosRewardsComponent,
+    CustomRewardListComponent,
+    CustomTipComponent,
+    IconComponent,
+    IonContent,
+    RouterLink,
+    TranslatePipe,
+    UtensilsComponent,
+  ],
+})
+export class CustomBagComponent extends BagBase {
+  private readonly handoffAvailabilityService = inject(HandoffAvailabilityService);
+  private readonly translate = inject(TranslateService);
+  private readonly tipService = inject(TipService);
+  private readonly orderTypeViews = inject(OrderTypeViews);
+
+  private readonly linesHeading = viewChild<ElementRef<HTMLElement>>('linesHeading');
+  private readonly checkout = new SingleRequest();
+
+  /** No restaurant's menu names such a category yet. */
+  protected readonly utensilsCategory = signal<Category | null>(null);
+  protected readonly menuLink = computed(() => {
+    const slug = this.selectedLocation()?.slug;
+    return slug ? ['/location', slug, 'menu'] : ['/menu'];
+  });
+  protected readonly sums = computed(() => {
+    const basket = this.basket();
+    const translate = (key: string) => this.translate.instant(key);
+    return basket ? summaryLines(basket, translate, this.tipService.chosenPercent()) : [];
+  });
+
+  override ionViewWillEnter(): void {
+    window.scrollTo(0, 0);
+    super.ionViewWillEnter();
+  }
+
+  /** Every way to the checkout leads through the dialog. If it can't be loaded now, opening it tries again. */
+  ionViewDidEnter(): void {
+    this.orderTypeViews.modeSelection().catch(() => {});
+  }
+
+  override ionViewDidLeave(): void {
+    super.ionViewDidLeave();
+    this.paused.set(true);
+  }
+
+  /** The guest confirms how and when the order comes; then the basket goes through the gate. */
+  async checkoutClick(): Promise<void> {
+    await this.checkout.run(async () => {
+      const basket = this.basket();
+      const skipsHandoff =
+        basket?.isDelivery() || this.handoffAvailabilityService.hasUnavailableHandoffMode(basket);
+      const end = await this.showTimeModeSelection(skipsHandoff ? 'time' : 'handoff');
+      if (end === 'completed') await this.validateBasket();
+    });
+  }
+
+  override async selectReward(reward: OloReward): Promise<void> {
+    if (this.busyLoader()) return;
+    const basket = this.basket();
+    const [applied] = basket?.appliedrewards ?? [];
+    if (applied && !basket?.coupon)
+      this.events.genericEvent(discountRemovedEvent(applied.getName(), basket?.discount));
+    await super.selectReward(reward);
+  }
+
+  protected changeHandoff(): void {
+    if (this.basket()?.isDelivery()) this.routeToLocationFinder();
+    else void this.showTimeModeSelection('handoff');
+  }
+
+  protected routeToLocationFinder(): void {
+    void this.router.navigateByUrl('/order/actions/delivery');
+  }
+
+  protected focusLines(): void {
+    this.linesHeading()?.nativeElement.focus({ preventScroll: true });
+  }
+
+  protected override showTimeModeSelectionModal(mode: OrderTypeStep): Promise<true> {
+    const form = new ModalOptions({ ...sheetOf(1), default: { id: 'timeModeSelectionModal' } });
+    return this.sharedComponents.showTimeModeSelection(mode, false, null, null, form);
+  }
+
+  protected override notifyBasketInvalid(failure: unknown): void {
+    if (failure instanceof BelowDeliveryMinimum) void this.offerMenu(failure.minimum);
+    else super.notifyBasketInvalid(failure);
+  }
+
+  private async offerMenu(minimum: number): Promise<void> {
+    const min = Number.isInteger(minimum) ? minimum : minimum.toFixed(2);
+    const answer = await ask(this.store, {
+      title: this.translate.instant('Error.something_wrong'),
+      description: [this.translate.instant('Error.total_does_not_meet_requirement', { min })],
+      button: this.translate.instant('Order.go_to_menu'),
+    });
+    if (answer === 'primary') await this.router.navigate(this.menuLink()).catch(console.error);
+  }
+}

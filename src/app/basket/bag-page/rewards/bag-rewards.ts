@@ -1,0 +1,93 @@
+import { Injectable, computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { filter } from 'rxjs';
+import { SingleRequest } from '../../../accounts/forms/single-request';
+import { extractErrorMessage } from '../../../core/http/failures';
+import { DiscountAddedEvent } from '../../../core/models/events/events';
+import type { LoyaltyReward } from '../../../core/models/loyalty/loyalty-reward';
+import type { OloReward } from '../../../core/models/loyalty/olo-reward';
+import { AppStateActions } from '../../../state/app/app-state-actions';
+import { AppStateSelectors } from '../../../state/app/app-state-selectors';
+import { EventStateActions } from '../../../state/events/event-state-actions';
+import { PageVisit } from '../../../widgets/page/page-visit';
+import { BagService } from '../../bag.service';
+import { findAppliedReward, switchReward } from '../../promos/reward-switch';
+import { arrangeRewards } from './reward-texts';
+
+/** The rewards that the signed-in guest can use on the basket, and the switch between them. */
+@Injectable()
+export class BagRewards {
+  private readonly actions = inject(AppStateActions);
+  private readonly selectors = inject(AppStateSelectors);
+  private readonly events = inject(EventStateActions);
+  private readonly bagService = inject(BagService);
+  private readonly visit = inject(PageVisit);
+
+  private readonly basket = toSignal(this.selectors.basket);
+  private readonly qualifying = toSignal(this.selectors.rewards);
+  /** The loyalty programme's own records, which know when a reward expires. */
+  private readonly wallet = signal<LoyaltyReward[]>([]);
+  private readonly request = new SingleRequest();
+
+  readonly rewards = computed(() => arrangeRewards((this.qualifying() ?? []) as OloReward[], this.wallet()));
+  readonly isSwitching = this.request.isPending;
+
+  /** For one visit of the page. Without an answer the list, or its dates, stay as they were. */
+  followGuest(): void {
+    const ignore = () => {};
+    this.visit.follow(this.selectors.authentication.pipe(filter(Boolean)), () => {
+      this.actions.getRewards().catch(ignore);
+    });
+    this.visit.follow(this.selectors.rewards, (rewards) => {
+      if (rewards?.length) this.actions.getLoyaltyRewards().then((all) => this.wallet.set(all ?? []), ignore);
+    });
+  }
+
+  rewardIsApplied(reward: OloReward): boolean {
+    return !!findAppliedReward(this.basket(), reward);
+  }
+
+  /** Whether another reward of the list is applied. */
+  isRewardDisabled(reward: OloReward): boolean {
+    const applied = this.rewards().find((listed) => this.rewardIsApplied(listed));
+    return !!applied && applied !== reward;
+  }
+
+  /** Applies, removes or replaces; a press during an earlier one does nothing. */
+  async select(reward: OloReward): Promise<void> {
+    const basket = this.basket();
+    if (basket)
+      await this.request.run(() => switchReward(this.actions, basket, reward, () => this.apply(reward)));
+  }
+
+  private async apply(reward: OloReward): Promise<void> {
+    try {
+      await this.actions.applyReward(reward);
+    } catch (failure) {
+      return this.processRewardsError(failure);
+    }
+    this.rewardAppliedEvent(reward);
+    this.actions.setBasketWasValidated(false);
+  }
+
+  /** A reward may be on the basket already when the validation refuses it. */
+  private async processRewardsError(failure: unknown): Promise<void> {
+    const message = extractErrorMessage(failure);
+    if (!message || !/reward|one product|unable/i.test(message)) return;
+    this.bagService.showError(message);
+    const [applied] = this.basket()?.appliedrewards ?? [];
+    // The store has recorded the failure, and the card goes on offering "Remove".
+    if (applied) await this.actions.removeReward(applied).catch(() => {});
+  }
+
+  private rewardAppliedEvent(reward: OloReward): void {
+    this.events.discountAdded(
+      new DiscountAddedEvent({
+        discount_event: 'reward_applied',
+        discount_name: reward.getName(),
+        discount_amount: this.basket()?.discount,
+        loyalty_value: reward.getMetaData(),
+      }),
+    );
+  }
+}
