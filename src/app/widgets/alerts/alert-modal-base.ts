@@ -15,7 +15,7 @@ import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 
 /** What every view of the global alert does with its content. The answers are told to the store and to the asker. */
-@Directive()
+@Directive({ host: { '(document:ionBackButton)': 'discardOnBack()' } })
 export abstract class AlertModalBase implements OnDestroy {
   private readonly appStateActions = inject(AppStateActions);
   private readonly dialogs = inject(ModalController);
@@ -84,6 +84,11 @@ export abstract class AlertModalBase implements OnDestroy {
     if (!this.alertState() || (length && length <= 24)) return undefined;
     return length ? 'maxlength' : 'required';
   });
+
+  /** The back button, a phone's or the browser's, has Ionic close the alert; the store learns here that it was discarded. */
+  protected discardOnBack(): void {
+    if (!this.isOver) this.appStateActions.discardAlert();
+  }
 
   private answer(isConfirmed: boolean): void {
     const { callback } = this.content() ?? {};
