@@ -11,6 +11,7 @@ import { startSandbox } from '../../sandbox/server/server.ts';
 import { launchOptions } from '../browser.ts';
 import type { Figures, PageBench } from './measure.ts';
 import { finder } from './pages/finder.ts';
+import { orderType } from './pages/order-type.ts';
 import { product } from './pages/product.ts';
 import { productOptions } from './pages/product-options.ts';
 import { settings } from './pages/settings.ts';
@@ -27,6 +28,7 @@ const benches: Record<string, PageBench> = {
   menu,
   product,
   'product-options': productOptions,
+  'order-type': orderType,
   'sign-in': signIn,
   'sign-up': signUp,
   settings,

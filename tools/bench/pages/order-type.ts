@@ -1,0 +1,23 @@
+import { fillBag } from '../../../e2e/bag.ts';
+import { type PageBench, inputToFrame, loadToFrame } from '../measure.ts';
+
+export const orderType: PageBench = async (page) => {
+  const tap = (role: 'button' | 'radio', name: string) => () => page.getByRole(role, { name }).tap();
+
+  await fillBag(page, 'Apple Juice Box');
+  await loadToFrame(page, '/order/my-bag', '.order-line');
+  const opening = await inputToFrame(page, tap('button', 'Checkout'), 'app-custom-handoff-selection');
+  // The sheet takes the focus once it has come to rest.
+  await page.locator('[role=dialog]:focus').waitFor();
+  return {
+    'tap on Checkout to the dialog (ms)': opening,
+    'tap on Continue (ms)': await inputToFrame(
+      page,
+      tap('button', 'Continue with'),
+      'app-custom-time-selection',
+    ),
+    'tap on Later (ms)': await inputToFrame(page, tap('radio', 'Later'), 'app-picker'),
+    'tap on Back (ms)': await inputToFrame(page, tap('button', 'Back'), 'app-custom-handoff-selection'),
+    'tap on Curbside (ms)': await inputToFrame(page, tap('radio', 'Curbside')),
+  };
+};
