@@ -35,7 +35,6 @@ describe('IdleBasket', () => {
   };
   const isCleared = async (after: number) => {
     await vi.advanceTimersByTimeAsync(after);
-    await vi.dynamicImportSettled();
     return app.state.basket === null;
   };
   const line = { id: 1, productId: 101, quantity: 1 };

@@ -2,7 +2,6 @@ import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { EMPTY, type Observable, filter, fromEvent, merge, pairwise, switchMap, timer } from 'rxjs';
-import { loadPart } from '../../core/load-part';
 import type { Basket } from '../../core/models/basket/basket';
 import { environment } from '../../core/settings/environment';
 import { AppStateActions } from '../../state/app/app-state-actions';
@@ -11,6 +10,7 @@ import { LocalAppStateActions } from '../../state/local/local-app-state-actions'
 import { LocalAppStateSelectors } from '../../state/local/local-app-state-selectors';
 import { RootStore } from '../../state/root-state';
 import { Sheets, sheetOf } from '../../widgets/sheets/sheets';
+import { ClearBasketModalComponent } from './clear-basket-modal.component';
 
 /** Empties a bag that nobody has touched for too long. The time runs on while the app is closed. */
 @Injectable({ providedIn: 'root' })
@@ -56,9 +56,7 @@ export class IdleBasket {
 
   private async openClearBasketConfirmationModal(): Promise<void> {
     const options = { id: 'clearBasket', cssClass: 'clear-basket' };
-    // Offline the notice may not load; the bag is empty all the same.
-    const part = await loadPart(() => import('./clear-basket-modal.component')).catch(() => null);
-    if (part) await this.sheets.open(part.ClearBasketModalComponent, options, sheetOf(0.45));
+    await this.sheets.open(ClearBasketModalComponent, options, sheetOf(0.45));
   }
 }
 
