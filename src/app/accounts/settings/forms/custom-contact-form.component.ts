@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ButtonType } from '../../../widgets/button/button-type';
 import { ButtonComponent } from '../../../widgets/button/button.component';
 import { FormFieldComponent } from '../../forms/form-field.component';
+import { keepCaret } from '../../forms/keep-caret';
 import { settingsMessages } from './custom-settings-rules';
 import type { SettingsForm } from './settings-form';
 
@@ -42,5 +43,10 @@ export class CustomContactFormComponent {
   constructor() {
     const host: HTMLElement = inject(ElementRef).nativeElement;
     afterNextRender(() => host.querySelector('input')?.focus());
+  }
+
+  protected onPhoneInput(event: Event): void {
+    const field = event.target as HTMLInputElement;
+    keepCaret(field, () => this.phoneInput.emit(field.value));
   }
 }
