@@ -101,7 +101,10 @@ export abstract class PunchhSettingsBase extends SettingsBase {
   protected override async sendContactOptions(): Promise<void> {
     const isSameGuest = sameGuest(this.store);
     if (!this.store.getValue().appState.contactOptions) await this.actions.getContactOptions();
-    if (isSameGuest()) await super.sendContactOptions();
+    if (!isSameGuest()) return;
+    // The form follows the store only during a visit, and the guest may have left meanwhile.
+    this.adoptStoredOptions();
+    await super.sendContactOptions();
   }
 
   /** The two boxes. One without a value is left out of the save, where null would wipe it. */

@@ -117,7 +117,18 @@ export abstract class SettingsBase extends SeoPageBase implements OnInit {
 
   private async showContactOptions(): Promise<void> {
     if (!this.contactOptionsForm()) this.contactOptionsForm.set(await this.createContactOptionsForm());
-    else this.contactOptionsForm()?.patchValue(this.storedOptionValues());
+    else this.adoptStoredOptions();
+  }
+
+  /** Reads the store itself, since a save may outlive the page and its signals. */
+  protected adoptStoredOptions(): void {
+    const { contactOptions, authentication: guest } = this.store.getValue().appState;
+    const { optin, emailreceipts, sms_opt_in } = contactOptions ?? new ContactOptions();
+    this.contactOptionsForm()?.patchValue(
+      environment.supportsAPIv5
+        ? { optin, emailreceipts: guest?.emailOptIn, sms_opt_in: guest?.smsOptin }
+        : { optin, emailreceipts, sms_opt_in },
+    );
   }
 
   protected onPhoneChange(text: string): void {
@@ -221,14 +232,6 @@ export abstract class SettingsBase extends SeoPageBase implements OnInit {
     // The actions record their failures, and end a session that the backend refuses.
     void Promise.allSettled([this.actions.getContactOptions(), this.actions.getContactDetails()]);
     this.refreshSettingsForm();
-  }
-
-  private storedOptionValues(): ContactOptionsForm['value'] {
-    const { optin, emailreceipts, sms_opt_in } = this.contactOptions();
-    const guest = this.authentication();
-    return environment.supportsAPIv5
-      ? { optin, emailreceipts: guest?.emailOptIn, sms_opt_in: guest?.smsOptin }
-      : { optin, emailreceipts, sms_opt_in };
   }
 
   /** The ordering backend words a wrong current password as a wrong "email" or password. */
