@@ -150,6 +150,7 @@ test('a guest removes a gift card, picks a favourite and finds both so after a r
   await expectAccessible(page);
   await pickRestaurant(page, 'Lincoln Park');
   await expect(banner(page)).toHaveText(saved);
+  await expect(page.getByRole('heading', { name: 'Favorite Location', exact: true })).toBeFocused();
   await expect.poll(async () => (await backend.read('favelocations')).favelocations).toHaveLength(1);
 
   await page.reload();
@@ -183,6 +184,14 @@ test('a guest completes the profile, also after a failed first try', async ({ pa
     favourite_store_numbers: favourite,
   };
   expect(await backend.profile()).toEqual({ ...before, ...changes });
+});
+
+test('a guest corrects a digit in the middle of the phone number', async ({ page }) => {
+  await openSettings(page, 'ann');
+  await button(page, 'Edit Contact Information').click();
+  await field(page, 'Mobile Phone').press('End');
+  for (const key of [...Array(5).fill('ArrowLeft'), 'Backspace', '9']) await page.keyboard.press(key);
+  await expect(field(page, 'Mobile Phone')).toHaveValue('(773) 559 0110');
 });
 
 test('a guest changes the password', async ({ page }) => {

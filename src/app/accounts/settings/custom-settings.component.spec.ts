@@ -9,6 +9,7 @@ import { environment } from '../../core/settings/environment';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { StoreConfigLoader } from '../../state/persistence/store-config-loader';
 import { RootStore } from '../../state/root-state';
+import { Confirmations } from '../../widgets/alerts/confirmations';
 import { CustomSettingsComponent } from './custom-settings.component';
 
 describe('The settings page', () => {
@@ -70,6 +71,19 @@ describe('The settings page', () => {
     expect(await readBackend('contactoptions')).toMatchObject({ emailreceipts: 'false', optin: 'true' });
   });
 
+  it('keeps the contact options when the guest leaves before they are read', async () => {
+    await signIn('dana');
+    const release = app.backend.hold(/GET .*contactoptions/);
+    await open();
+    emailBox().click();
+    await until(() => expect(sent(/punchhv2\/update/)).toHaveLength(1));
+    const saves = vi.spyOn(app.actions, 'updateContactOptions');
+    page.destroy();
+    release();
+    await until(() => expect(saves).toHaveResolved());
+    expect(await readBackend('contactoptions')).toMatchObject({ emailreceipts: 'false', optin: 'true' });
+  });
+
   it('saves an opt-out while the edit form is invalid, with the stored name', async () => {
     await signIn('ann');
     await open();
@@ -119,6 +133,31 @@ describe('The settings page', () => {
     await settled('No such phone');
     expect(find('#contactdetails').value).toBe('(312) 555 0148');
     expect(updateButton().disabled).toBe(false);
+  });
+
+  it('counts a removal as done when only its answer was lost', async () => {
+    await signIn('dana');
+    await open();
+    vi.spyOn(TestBed.inject(Confirmations), 'confirm').mockResolvedValue(true);
+    app.backend.loseAnswers(/DELETE .*billingaccounts/);
+    find('[aria-label^="Remove Gift Card"]').click();
+    await until(() => expect([text().includes('Gift Card'), find('.is-busy')]).toEqual([false, null]));
+    expect(find('app-form-notice')).toBeNull();
+  });
+
+  it('leaves the guest where they have gone during a slow sign-out', async () => {
+    await signIn('ann');
+    await open();
+    vi.spyOn(TestBed.inject(Confirmations), 'confirm').mockResolvedValue(true);
+    const clearBasket = vi.spyOn(app.actions, 'clearBasket');
+    const router = TestBed.inject(Router);
+    const release = app.backend.hold(/DELETE/);
+    find('.settings__end app-button + app-button button').click();
+    await until(() => expect(router.url).toBe('/order'));
+    await router.navigateByUrl('/account/login');
+    release();
+    await until(() => expect(clearBasket).toHaveBeenCalled());
+    expect(router.url).toBe('/account/login');
   });
 
   it('saves a first birthday, and no contact details without a phone', async () => {

@@ -31,6 +31,7 @@ import { trackControl } from '../forms/control-state';
 import { FormNoticeComponent } from '../forms/form-notice.component';
 import { SingleRequest } from '../forms/single-request';
 import { PasswordDialog } from '../password/custom-password-dialog';
+import { injectFocusRestorer } from './focus-restorer';
 import { CustomLightweightLocationFinderComponent } from './favorite-store/custom-lightweight-location-finder.component';
 import { FavoriteStore } from './favorite-store/favorite-store';
 import { CustomContactFormComponent } from './forms/custom-contact-form.component';
@@ -78,11 +79,14 @@ export class CustomSettingsComponent extends PunchhSettingsBase {
   private readonly passwordDialog = inject(PasswordDialog);
   private readonly injector = inject(Injector);
   private readonly editButton = viewChild<ElementRef<HTMLElement>>('editButton');
+  private readonly favoriteHeading = viewChild<ElementRef<HTMLElement>>('favoriteHeading');
+  private readonly restoreFocus = injectFocusRestorer();
   private readonly formState = trackControl(this.settingsForm);
   private initialSettings?: SettingsValues;
 
   protected readonly ButtonType = ButtonType;
   protected readonly dataRemovalLink = customLinks.dataRemoval;
+  protected readonly accountDeletionHref = computed(() => this.getAccountDeletionHref());
   protected readonly favorite = inject(FavoriteStore);
   protected readonly signOut = new SingleRequest();
   protected override readonly userBday = computed(() =>
@@ -166,7 +170,10 @@ export class CustomSettingsComponent extends PunchhSettingsBase {
         sheetOf(1),
       ),
     );
-    if (closing?.data) await this.favorite.save(closing.data);
+    if (!closing?.data) return;
+    // The first favourite replaces the button that opened the dialog.
+    void this.restoreFocus(() => this.favoriteHeading()?.nativeElement);
+    await this.favorite.save(closing.data);
   }
 
   protected async handleChangeMyPassword(): Promise<void> {
@@ -179,8 +186,9 @@ export class CustomSettingsComponent extends PunchhSettingsBase {
     if (this.signOut.isPending()) return;
     if (!(await this.operations.prompt.run(() => this.confirmations.confirmSignOut()))) return;
     // The device has forgotten the guest even when renewing the basket fails afterwards.
-    await this.signOut.run(() => this.actions.userLoggedOut()).catch(() => {});
-    await this.router.navigateByUrl('/order');
+    const signedOut = this.signOut.run(() => this.actions.userLoggedOut()).catch(() => {});
+    // Navigating only after the backend's answer would pull the guest off whatever page they have opened since.
+    await Promise.all([signedOut, this.router.navigateByUrl('/order')]);
     this.actions.clearBasket();
   }
 
@@ -193,6 +201,10 @@ export class CustomSettingsComponent extends PunchhSettingsBase {
       closeButton: 'Common.Labels.Cancel',
     });
     if (wantsAnother) await this.openLightweightLocFinder();
+  }
+
+  private getAccountDeletionHref(): string | undefined {
+    return this.authentication() ? 'mailto:privacy@loyalty.example?subject=Account%20deletion' : undefined;
   }
 
   private async openCompleteProfile(): Promise<void> {

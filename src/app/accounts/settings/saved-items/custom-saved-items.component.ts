@@ -1,11 +1,11 @@
-import { Component, ElementRef, Injector, afterNextRender, computed, inject } from '@angular/core';
-import { ModalController } from '@ionic/angular/modal-controller';
+import { Component, ElementRef, computed, inject } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import type { SavedDeliveryAddress } from '../../../core/models/account/saved-address';
 import type { SavedBillingAccount } from '../../../core/models/payment/payment';
 import { BusyDirective } from '../../../widgets/busy/busy.directive';
 import { IconComponent } from '../../../widgets/icon.component';
 import { DashboardService } from '../../dashboard.service';
+import { injectFocusRestorer } from '../focus-restorer';
 import { SettingsOperations } from '../settings-operations';
 import {
   addressLines,
@@ -26,8 +26,7 @@ export class CustomSavedItemsComponent {
   private readonly savedItems = inject(SavedItems);
   private readonly dashboardService = inject(DashboardService);
   private readonly translate = inject(TranslateService);
-  private readonly dialogs = inject(ModalController);
-  private readonly injector = inject(Injector);
+  private readonly restoreFocus = injectFocusRestorer();
   private readonly host: HTMLElement = inject(ElementRef).nativeElement;
 
   protected readonly operations = inject(SettingsOperations);
@@ -63,15 +62,10 @@ export class CustomSavedItemsComponent {
   }
 
   /** The pressed button is gone. The keyboard goes on from its section's heading, or from the next section's. */
-  private async focusAfterRemoval(heading: HTMLElement): Promise<void> {
-    // The question keeps the focus inside until it has slid out.
-    await (await this.dialogs.getTop())?.onDidDismiss();
-    const focus = () => {
-      if (document.activeElement !== document.body) return;
-      const target = heading.isConnected ? heading : this.host.nextElementSibling?.querySelector('h2');
-      target?.focus({ preventScroll: true });
-    };
-    afterNextRender(focus, { injector: this.injector });
+  private focusAfterRemoval(heading: HTMLElement): Promise<void> {
+    return this.restoreFocus(() =>
+      heading.isConnected ? heading : this.host.nextElementSibling?.querySelector('h2'),
+    );
   }
 
   private describeCard({ cardtype, cardsuffix, expiration }: SavedBillingAccount) {
