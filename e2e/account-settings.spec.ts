@@ -201,6 +201,7 @@ test('a guest changes the password', async ({ page }) => {
   const passwords = page.getByRole('dialog').locator('input[type=password]');
   for (const [index, text] of ['Welcome1!', 'Another2#', 'Another2#'].entries())
     await passwords.nth(index).fill(text);
+  await expect(button(page, 'Continue')).toBeEnabled();
   await page.keyboard.press('Enter');
   await expect(page.getByRole('dialog').getByRole('status')).toBeVisible();
   await answer(page, 'Close');
