@@ -1,4 +1,4 @@
-import { ChangeDetectorRef, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
 import { PageVisit } from '../../widgets/page/page-visit';
@@ -23,7 +23,6 @@ import { CustomCompleteProfileComponent } from './custom-complete-profile.compon
 })
 export class CustomCompleteProfilePageComponent extends SeoPageBase {
   protected readonly visit = inject(PageVisit);
-  private readonly changeDetector = inject(ChangeDetectorRef);
 
   override ionViewWillEnter(): void {
     super.ionViewWillEnter();
@@ -32,7 +31,5 @@ export class CustomCompleteProfilePageComponent extends SeoPageBase {
 
   ionViewDidLeave(): void {
     this.visit.end();
-    // Ionic doesn't redraw a hidden page, so the form would stay.
-    this.changeDetector.detectChanges();
   }
 }

@@ -1,4 +1,4 @@
-import { ChangeDetectorRef, Component, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
@@ -15,7 +15,6 @@ import { CustomForgotPasswordComponent } from './custom-forgot-password.componen
 })
 export class CustomForgotPasswordPageComponent extends SeoPageBase {
   protected readonly visit = inject(PageVisit);
-  private readonly changeDetector = inject(ChangeDetectorRef);
 
   override ionViewWillEnter(): void {
     super.ionViewWillEnter();
@@ -24,7 +23,5 @@ export class CustomForgotPasswordPageComponent extends SeoPageBase {
 
   ionViewDidLeave(): void {
     this.visit.end();
-    // Ionic doesn't redraw a hidden page, so the form would stay.
-    this.changeDetector.detectChanges();
   }
 }

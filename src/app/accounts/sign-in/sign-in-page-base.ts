@@ -1,4 +1,4 @@
-import { ChangeDetectorRef, Directive, inject } from '@angular/core';
+import { Directive, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { environment } from '../../core/settings/environment';
 import { SeoService } from '../../device/seo.service';
@@ -10,7 +10,6 @@ import { PageVisit } from '../../widgets/page/page-visit';
 export abstract class SignInPageBase {
   protected readonly environment = environment;
   protected readonly visit = inject(PageVisit);
-  private readonly changeDetector = inject(ChangeDetectorRef);
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
   private readonly seoService = inject(SeoService);
@@ -29,7 +28,5 @@ export abstract class SignInPageBase {
 
   ionViewDidLeave(): void {
     this.visit.end();
-    // Ionic doesn't redraw a hidden page: the form would stay, and the next guest would find it filled in.
-    this.changeDetector.detectChanges();
   }
 }

@@ -121,10 +121,9 @@ export abstract class LocationFinderBase implements OnInit {
     void this.content()?.scrollToTop();
   }
 
+  /** The page's elements go with the visit, since the next finder's have the same ids. */
   ionViewDidLeave(): void {
     this.visit.end();
-    // Ionic doesn't redraw a hidden page, and its elements must go: the next finder's have the same ids.
-    this.view.detectChanges();
   }
 
   onHandoffChange(tab: string): void {

@@ -1,11 +1,12 @@
-import { Component, inject } from '@angular/core';
+import { ChangeDetectorRef, Component, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { BehaviorSubject } from 'rxjs';
 import { PageVisit } from './page-visit';
 
-@Component({ template: '', providers: [PageVisit] })
+@Component({ template: '@if (visit.isActive()) {A form}', providers: [PageVisit] })
 class Page {
   readonly visit = inject(PageVisit);
+  readonly view = inject(ChangeDetectorRef);
 }
 
 function enterPage() {
@@ -29,6 +30,17 @@ describe('A page visit', () => {
     expect([visit.isActive(), seen]).toEqual([false, ['during', 'end']]);
     destroy();
     expect(seen).toHaveLength(2);
+  });
+
+  it('redraws a page that Ionic has detached', () => {
+    const page = TestBed.createComponent(Page);
+    const { visit, view } = page.componentInstance;
+    visit.begin();
+    page.detectChanges();
+    expect(page.nativeElement.textContent).toBe('A form');
+    view.detach();
+    visit.end();
+    expect(page.nativeElement.textContent).toBe('');
   });
 
   it('goes on when it is begun a second time', () => {

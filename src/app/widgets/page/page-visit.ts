@@ -1,4 +1,4 @@
-import { DestroyRef, Injectable, computed, inject, signal } from '@angular/core';
+import { ChangeDetectorRef, DestroyRef, Injectable, computed, inject, signal } from '@angular/core';
 import { type Observable, Subscription } from 'rxjs';
 
 /** For each thing that pages share, the visit that claimed it last. */
@@ -10,13 +10,15 @@ const claims = new WeakMap<object, Subscription>();
  */
 @Injectable()
 export class PageVisit {
+  private readonly view = inject(ChangeDetectorRef);
+
   /** Holds the teardowns of the visit under way. Between visits it is the closed `Subscription.EMPTY`. */
   private readonly teardowns = signal(Subscription.EMPTY);
 
   readonly isActive = computed(() => this.teardowns() !== Subscription.EMPTY);
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => this.end());
+    inject(DestroyRef).onDestroy(() => this.tearDown());
   }
 
   /** False when a visit is under way already, so a page may call it in both `ngOnInit` and `ionViewWillEnter`. */
@@ -26,11 +28,14 @@ export class PageVisit {
     return true;
   }
 
-  /** Runs the teardowns in the order in which they were added. */
+  /**
+   * Runs the teardowns in the order in which they were added, then redraws the page. Ionic doesn't redraw a hidden page,
+   * so what stands under `@if (visit.isActive())` would stay.
+   */
   end(): void {
-    const teardowns = this.teardowns();
-    this.teardowns.set(Subscription.EMPTY);
-    teardowns.unsubscribe();
+    if (!this.isActive()) return;
+    this.tearDown();
+    this.view.detectChanges();
   }
 
   /** Subscribes until the visit ends, and not at all between visits. With `timer` it is a timeout that leaving cancels. */
@@ -59,5 +64,11 @@ export class PageVisit {
   current(): { hasEnded: () => boolean } {
     const teardowns = this.teardowns();
     return { hasEnded: () => teardowns.closed };
+  }
+
+  private tearDown(): void {
+    const teardowns = this.teardowns();
+    this.teardowns.set(Subscription.EMPTY);
+    teardowns.unsubscribe();
   }
 }
