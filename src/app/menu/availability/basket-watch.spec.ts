@@ -73,6 +73,12 @@ describe('The open order', () => {
     expect(deleteFromBasket).toHaveBeenCalledTimes(4);
   });
 
+  it('lists the removed lines with a comma and a blank', async () => {
+    hold();
+    await pass(124);
+    expect(alert()).toMatch(/Waffle, Pancakes$/);
+  });
+
   it('goes on without a word when nothing could be removed', async () => {
     hold();
     deleteFromBasket.mockRejectedValue('refused');
@@ -81,11 +87,12 @@ describe('The open order', () => {
     expect(alert()).toBeUndefined();
   });
 
-  it('keeps its lines while it moves', async () => {
+  it('keeps its lines while it moves, also after another start has ended', async () => {
     hold();
     let arrive!: () => void;
     const move = new Promise<void>((resolve) => (arrive = resolve));
     const moved = TestBed.inject(BasketWatch).restDuring(move);
+    await TestBed.inject(BasketWatch).restDuring(Promise.resolve());
     await pass(120);
     expect(deleteFromBasket).not.toHaveBeenCalled();
     arrive();

@@ -24,7 +24,7 @@ export class BasketWatch {
   private readonly kiosk = environment.isKiosk ? new KioskIdle(inject(DOCUMENT)) : undefined;
   private timer?: ReturnType<typeof setTimeout>;
   private isOver = false;
-  private isResting = false;
+  private startsUnderWay = 0;
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.stop());
@@ -33,8 +33,8 @@ export class BasketWatch {
 
   /** Leaves the lines to an order start, which asks the guest about them and may take them elsewhere. */
   async restDuring<T>(orderStart: Promise<T>): Promise<T> {
-    this.isResting = true;
-    return orderStart.finally(() => (this.isResting = false));
+    this.startsUnderWay++;
+    return orderStart.finally(() => this.startsUnderWay--);
   }
 
   private wait() {
@@ -45,7 +45,7 @@ export class BasketWatch {
     const { basket } = this.store.getValue().appState;
     if (basket && isTooLate(basket)) this.stop();
     if (this.kiosk?.isIdle()) this.startAfresh();
-    if (!this.isResting) await this.removeUnavailable();
+    if (!this.startsUnderWay) await this.removeUnavailable();
     this.wait();
   }
 
