@@ -5,6 +5,8 @@ import { HeadlessApp, allModes, pickupOnly } from '../../../testing/headless-app
 import { ZenmurLocationService } from '../../core/clients/location-client';
 import { SavedDeliveryAddress } from '../../core/models/account/saved-address';
 import { Basket } from '../../core/models/basket/basket';
+import { CustomField } from '../../core/models/basket/basket-parts';
+import type { OloReward } from '../../core/models/loyalty/olo-reward';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { AvailabilityService } from '../../menu/availability/availability.service';
 import { Sheets } from '../../widgets/sheets/sheets';
@@ -19,13 +21,15 @@ const home = new SavedDeliveryAddress({ ...inChicago, streetaddress: '1755 N Cly
 
 describe('What a start does to the open order', () => {
   const openDialog = vi.fn();
+  const router = { navigate: async () => true, url: '/order' };
   let app: HeadlessApp;
 
   beforeEach(() => {
     openDialog.mockReset().mockResolvedValue({ data: true });
+    router.url = '/order';
     app = new HeadlessApp([
       provideTexts(),
-      { provide: Router, useValue: { navigate: async () => true, url: '/order' } },
+      { provide: Router, useValue: router },
       { provide: Sheets, useValue: { open: openDialog } },
       { provide: Platform, useValue: { is: () => false } },
     ]);
@@ -116,6 +120,47 @@ describe('What a start does to the open order', () => {
         products: [{ name: cookie }, { name: juice, quantity: 2, recipient: 'Mia' }],
       });
       expect(shownAlert()).toBe(answer ? 'Refused by the test' : undefined);
+    });
+
+    it('puts promo code, tip and curbside answers back when the only line was given up', async () => {
+      await fill(allModes, juice);
+      await app.actions.makeCurbside();
+      const { id, customfields } = app.state.basket!;
+      await app.actions.setCustomField(new CustomField({ ...customfields![0], value: 'Red' }), id);
+      await app.actions.applyCoupon('WELCOME10');
+      await app.actions.applyTip(1, 2);
+
+      await start([lacksJuice], { address: home });
+      expect(app.state.basket!.id).not.toBe(id);
+      expect(app.state.basket).toMatchObject({ coupon: { couponcode: 'WELCOME10' }, tip: 2 });
+      expect(app.state.basket!.customfields![0].value).toBe('Red');
+      expect(app.state.tipIndex).toBe(1);
+      expect(shownAlert()).toBeUndefined();
+    });
+
+    it('puts a reward back, and says so when discount and tip are refused', async () => {
+      await app.signIn();
+      await fill(allModes, juice);
+      await app.actions.getRewards();
+      await app.actions.applyReward(app.state.rewards![0] as OloReward);
+      await app.actions.applyTip(1, 2);
+      await start([lacksJuice], { address: home });
+      expect(app.state.basket!.appliedrewards).toHaveLength(1);
+
+      app.backend.refuse(/PUT .*(byref|tip)/);
+      await start([lacksJuice], { address: home });
+      expect(shownAlert()).toMatch(/reward is no longer applied.*\n.*tip is no longer on the order/);
+    });
+
+    it('leaves the order with the menu that the guest has opened meanwhile', async () => {
+      const release = app.backend.hold(/baskets.create/);
+      app.backend.refuse(/(delivery|dispatch)address/);
+      const attempt = start([allModes, byDriver], { address: home });
+      await vi.waitFor(() => expect(app.state.selectedLocation?.id).toBe(allModes), 4000);
+      router.url = `/location/${app.state.selectedLocation!.slug}/menu`;
+      release();
+      expect(await attempt).toBe(false);
+      expect([app.state.basket?.vendorid, app.state.selectedLocation?.id]).toEqual([allModes, allModes]);
     });
 
     it('keeps a delivery going to its former address', async () => {

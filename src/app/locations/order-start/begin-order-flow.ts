@@ -99,7 +99,8 @@ export class BeginOrderFlow {
       return { end: 'begun', store };
     } catch (failure) {
       attempt.lastFailure = failure;
-      if (!mayTryNext(attempt, environment.limitDispatchAttemptStores)) return { end: 'failed' };
+      if (attempt.openedMenu() || !mayTryNext(attempt, environment.limitDispatchAttemptStores))
+        return { end: 'failed' };
       attempt.failures++;
       return undefined;
     }
@@ -140,8 +141,7 @@ export class BeginOrderFlow {
   private async giveUp(outcome: Outcome, attempt: OrderAttempt, before: OrderSnapshot): Promise<void> {
     // The backend may have carried out a change whose answer was lost.
     if (attempt.lastFailure) await this.actions.getBasket(true);
-    await this.rollback.restore(before);
-    const leftovers = this.notice.describeLeftovers(before.basket);
+    const leftovers = await this.undo(attempt, before);
     if (outcome.end === 'failed')
       tellStartFailure(this.actions, this.translate, attempt.lastFailure, leftovers);
     else this.notice.tell(leftovers);
@@ -149,6 +149,14 @@ export class BeginOrderFlow {
     if (outcome.end === 'undeliverable' && environment.displayDeliveryUnavailableModal) {
       void this.dialogs.alertDeliveryUnavailable(attempt.dialogOptions);
     }
+  }
+
+  /** Returns what could not be undone. The order stays with another restaurant's menu that the guest is reading by now. */
+  private async undo(attempt: OrderAttempt, before: OrderSnapshot): Promise<string[]> {
+    const menu = attempt.openedMenu();
+    if (menu && menu !== before.selectedLocation?.slug) return this.notice.describeLosses(before.basket);
+    await this.rollback.restore(before);
+    return this.notice.describeLeftovers(before.basket);
   }
 
   private async wipeBasketAndStartOver(before?: Basket | null): Promise<void> {

@@ -9,7 +9,13 @@ import { calendarText } from '../../core/time/calendar-text';
 import { getNow } from '../../core/time/store-time';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { RootStore } from '../../state/root-state';
-import { findMissingLines, hasSameHandoff, hasSameWantedTime } from './order-changes';
+import {
+  findMissingLines,
+  hasLostDiscount,
+  hasLostTip,
+  hasSameHandoff,
+  hasSameWantedTime,
+} from './order-changes';
 
 export interface KnownChanges {
   /** Lines that the guest has agreed to leave out for this restaurant. */
@@ -59,12 +65,21 @@ export class ChangeNotice {
   /** For a start that came to nothing: in what the order still differs from `before`. */
   describeLeftovers(before?: Basket | null): string[] {
     const { basket } = this.state;
+    return [before && basket && this.describePlace(before, basket), ...this.describeLosses(before)].filter(
+      isText,
+    );
+  }
+
+  /** `describeLeftovers` without the restaurant, for a guest who has chosen another one. */
+  describeLosses(before?: Basket | null): string[] {
+    const { basket } = this.state;
     if (!before) return [];
     return [
-      basket && this.describePlace(before, basket),
       basket && this.describeHandoff(before, basket),
       basket && this.describeTime(before, basket),
       this.describeLostLines(findMissingLines(before.products, basket?.products)),
+      basket && hasLostDiscount(before, basket) && this.text('Order_Start.discount_lost'),
+      basket && hasLostTip(before, basket) && this.text('Order_Start.tip_lost'),
     ].filter(isText);
   }
 

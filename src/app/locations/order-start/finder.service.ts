@@ -15,6 +15,9 @@ import { calcRadius, distanceBetweenLocations, findDistance, findNearByLocations
 import type { AttemptOptions } from './order-attempt';
 import { tellStartFailure } from './tell-start-failure';
 
+/** The address of a restaurant's menu or of a page below it; the group is the restaurant's slug. */
+const menuAddress = /\/([^/]+)\/menu(?![\w-])/;
+
 /** What the finder's pages and its search box share, and the way from a chosen restaurant to an order there. */
 @Injectable({ providedIn: 'root' })
 export class FinderService {
@@ -73,6 +76,7 @@ export class FinderService {
     const { address } = options;
     const zipcode = address?.zipcode?.replace(/\s/g, '');
     const { url } = this.router;
+    const hasLeft = () => this.router.url !== url;
     this.isLoading.next(true);
     try {
       const flow = await this.loadFlow();
@@ -82,7 +86,8 @@ export class FinderService {
         candidates: [...candidates],
         failures: 0,
         agreedRemovals: [],
-        hasLeft: () => this.router.url !== url,
+        hasLeft,
+        openedMenu: () => (hasLeft() ? menuAddress.exec(this.router.url)?.[1] : undefined),
       });
       const end = await this.watch.restDuring(start);
       if (end === 'undeliverable') throw ['errorCannotDeliverToThatAddress'];

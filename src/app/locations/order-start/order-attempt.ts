@@ -29,6 +29,8 @@ export interface OrderAttempt extends AttemptOptions {
   agreedRemovals: BasketProduct[];
   /** Who goes elsewhere meanwhile is neither asked anything nor called back. */
   hasLeft: () => boolean;
+  /** The slug of the restaurant whose menu the guest has opened meanwhile. A menu takes the order there by itself. */
+  openedMenu: () => string | undefined;
   /** Why the last restaurant didn't take it. */
   lastFailure?: unknown;
 }

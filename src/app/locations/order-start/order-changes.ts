@@ -1,4 +1,5 @@
 import type { Basket } from '../../core/models/basket/basket';
+import type { CustomField } from '../../core/models/basket/basket-parts';
 import type { BasketProduct } from '../../core/models/basket/basket-product';
 import { formatTime } from '../../core/time/format-time';
 
@@ -40,4 +41,18 @@ export function hasSameHandoff(one: Basket, other: Basket): boolean {
   return (
     one.isPickup() || parts.every((part) => one.deliveryaddress?.[part] === other.deliveryaddress?.[part])
   );
+}
+
+const hasDiscount = ({ coupon, appliedrewards }: Basket) => !!(coupon ?? appliedrewards?.length);
+
+/** A discount is a promo code or a reward. */
+export const hasLostDiscount = (before: Basket, now: Basket): boolean =>
+  hasDiscount(before) && !hasDiscount(now);
+
+export const hasLostTip = (before: Basket, now: Basket): boolean => !!before.tip && !now.tip;
+
+/** The guest's answers in `before`, such as the car's colour, whose questions stand unanswered in `now`. */
+export function findMissingAnswers(before: Basket, now: Basket): CustomField[] {
+  const unanswered = now.customfields?.filter(({ value }) => !value).map(({ label }) => label);
+  return before.customfields?.filter(({ label, value }) => value && unanswered?.includes(label)) ?? [];
 }

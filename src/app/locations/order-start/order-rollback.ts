@@ -4,7 +4,14 @@ import { sameId } from '../../core/models/ids';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { RootStore } from '../../state/root-state';
-import { findMissingLines, hasSameHandoff, hasSameWantedTime } from './order-changes';
+import {
+  findMissingAnswers,
+  findMissingLines,
+  hasLostDiscount,
+  hasLostTip,
+  hasSameHandoff,
+  hasSameWantedTime,
+} from './order-changes';
 
 /** What the guest had when a start began. */
 export interface OrderSnapshot {
@@ -35,8 +42,12 @@ export class OrderRollback {
     if (!isBack()) return;
     await this.tryStep((now) => this.restoreHandoff(before, now));
     await this.tryStep((now) => this.restoreTime(before, now));
-    // Last, as the mode and the time decide what is sold.
+    // The mode and the time decide what is sold, and the lines decide whether a discount applies.
     await this.tryStep((now) => this.restoreLines(before, now));
+    // A bag that lost its last line was replaced by a new one, which has none of these.
+    await this.tryStep((now) => this.restoreDiscount(before, now));
+    await this.tryStep((now) => this.restoreTip(before, now));
+    await this.tryStep((now) => this.restoreAnswers(before, now));
   }
 
   private async restoreHandoff(before: Basket, now: Basket): Promise<void> {
@@ -57,6 +68,20 @@ export class OrderRollback {
   private async restoreLines(before: Basket, now: Basket): Promise<void> {
     const missing = findMissingLines(before.products, now.products);
     if (missing.length) await this.actions.addToBasket(missing.map(this.actions.copyLine));
+  }
+
+  private async restoreDiscount(before: Basket, now: Basket): Promise<void> {
+    if (!hasLostDiscount(before, now)) return;
+    if (before.coupon) await this.actions.applyCoupon(before.coupon.couponcode);
+    else await this.actions.applyReward(before.appliedrewards![0]);
+  }
+
+  private async restoreTip(before: Basket, now: Basket): Promise<void> {
+    if (hasLostTip(before, now)) await this.actions.applyTip(this.state.tipIndex, before.tip);
+  }
+
+  private async restoreAnswers(before: Basket, now: Basket): Promise<void> {
+    for (const field of findMissingAnswers(before, now)) await this.actions.setCustomField(field, now.id);
   }
 
   /** While there is an order, its restaurant is the chosen one, wherever it has ended up. */
