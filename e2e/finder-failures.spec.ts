@@ -45,6 +45,21 @@ test('a refused address leaves the focus in the field, and is forgotten when the
   await expect(heading(page, 'Where do you want your order delivered?')).toBeVisible();
 });
 
+test.describe('on a touch screen', () => {
+  test.use({ hasTouch: true, isMobile: true, viewport: { width: 390, height: 844 } });
+
+  test('a refused address moves the focus to the tab, so that no keyboard covers the message', async ({
+    page,
+  }) => {
+    await page.goto('/order/actions/delivery');
+    await expect(heading(page, 'Where do you want your order delivered?')).toBeVisible();
+    await page.waitForLoadState('networkidle');
+    await askForDelivery(page, '3019 W Sunset Blvd, Los Angeles');
+    await expect(heading(page, 'Delivery Unavailable')).toBeVisible();
+    await expect(page.getByRole('radio', { name: 'Delivery' })).toBeFocused();
+  });
+});
+
 test('a place picked for pickup starts no delivery in the next finder', async ({ page }) => {
   await page.goto('/order/search/1755%20N%20Clybourn%20Ave');
   await expect(page.getByRole('combobox')).toHaveValue(/^1755 N Clybourn/);
