@@ -41,15 +41,17 @@ export function orderDays(basket: Basket, store: Restaurant, rules: SlotRules, n
   const earliest = earliestSlot(basket, now);
 
   const days: OrderDay[] = [];
+  // Openings may touch or overlap.
+  const listed = new Set<number>();
   for (const opening of openings) {
     if (skipsToday && now.isSameDay(opening.start)) continue;
-    for (const slot of slotsOf(opening, store, rules).filter((each) => each >= earliest)) {
-      const entry = days.find(({ day }) => day.isSameDay(slot));
-      if (entry) {
-        if (!entry.times.some((time) => +time === +slot)) entry.times.push(slot);
-      } else if (allowNewDayCreation(slot, opening, openings, store)) {
-        days.push({ day: slot, label: dayLabel(slot, now), times: [slot] });
-      }
+    for (const slot of slotsOf(opening, store, rules)) {
+      if (slot < earliest || listed.has(+slot)) continue;
+      const entry = days.findLast(({ day }) => day.isSameDay(slot));
+      if (!entry && !allowNewDayCreation(slot, opening, openings, store)) continue;
+      listed.add(+slot);
+      if (entry) entry.times.push(slot);
+      else days.push({ day: slot, label: dayLabel(slot, now), times: [slot] });
     }
   }
   return days.slice(0, (store.advanceorderdays ?? 0) + 1);
