@@ -21,6 +21,28 @@ describe('Sheets', () => {
     expect(await end).toEqual({ data: 'done', role: undefined });
   });
 
+  it('lets a dialog come in only once the one before has arrived, or failed to', async () => {
+    const dialogs = TestBed.inject(ModalController);
+    const [slow, next] = await Promise.all([1, 2].map(() => dialogs.create({ component: NoteComponent })));
+    let fail!: (reason: string) => void;
+    const presentSlow = vi
+      .spyOn(slow, 'present')
+      .mockReturnValue(new Promise((_, reject) => (fail = reject)));
+    const presentNext = vi.spyOn(next, 'present');
+    vi.spyOn(dialogs, 'create').mockResolvedValueOnce(slow).mockResolvedValueOnce(next);
+
+    const sheets = TestBed.inject(Sheets);
+    const [first, second] = [sheets.open(NoteComponent), sheets.open(NoteComponent)];
+    await vi.waitFor(() => expect(presentSlow).toHaveBeenCalled());
+    expect(presentNext).not.toHaveBeenCalled();
+
+    fail('no view');
+    await expect(first).rejects.toBe('no view');
+    await shown(1);
+    await next.dismiss();
+    await second;
+  });
+
   it('closes one dialog with each step back', async () => {
     const sheets = TestBed.inject(Sheets);
     const first = sheets.open(NoteComponent);
