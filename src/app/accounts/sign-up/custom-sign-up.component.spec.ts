@@ -144,6 +144,34 @@ describe('CustomSignUpComponent', () => {
     expect(url()).toBe('/');
   });
 
+  it.each([
+    ['its answer was lost', () => app.backend.loseAnswers(/punchhv2\/create/), 1],
+    ['the sign-in after it failed', () => app.backend.refuse(/getorcreate/), 1],
+    ['it never arrived', () => app.backend.disconnect(), 2],
+  ])('finishes a creation at the second attempt when %s', async (_, breakIt, creationCount) => {
+    breakIt();
+    fill();
+    await signUp.submitSignUp();
+    expect(completeProfile).not.toHaveBeenCalled();
+
+    app.backend.recover();
+    await signUp.submitSignUp();
+    expect(creations()).toHaveLength(creationCount);
+    expect(confirmEmail).toHaveBeenCalledExactlyOnceWith(expect.any(String));
+    expect(url()).toBe('/account/login');
+  });
+
+  it('does not write over the profile of an older account that a second attempt finds', async () => {
+    app.backend.disconnect();
+    fill({ email: `ann+${crypto.randomUUID()}@vellani.example` });
+    await signUp.submitSignUp();
+    app.backend.recover();
+    await signUp.submitSignUp();
+
+    expect(app.state.punchhUser?.first_name).toBe('Ann');
+    expect(app.backend.sent).not.toContain('PUT /punchhv2/update');
+  });
+
   it('uses a captcha answer for one attempt only', async () => {
     const answers = ['first', 'second'];
     let answer: (text?: string) => void;
@@ -176,15 +204,27 @@ describe('CustomSignUpComponent', () => {
     const accept = () => signUp.signUpForm().patchValue({ terms_and_conditions: true });
     const appleAnswer = () => ({ authorization: { code: 'code', id_token: crypto.randomUUID(), state: '' } });
 
-    it('sends none of the fillers for what Apple withholds', async () => {
-      const update = vi.spyOn(app.actions, 'updateUser');
-      signUp.appleSignInClick(appleAnswer());
+    it('leaves a returning guest the names and the phone that Apple withholds', async () => {
+      const profiles: unknown[] = [];
+      completeProfile.mockImplementation(
+        async () => void profiles.push(app.state.authentication?.idpProfile),
+      );
+      const answer = appleAnswer();
+      // The stand-in finds an Apple guest by this address.
+      const email = `apple-${answer.authorization.id_token.slice(-30)}@vellani.example`;
+      const user = { email, name: { firstName: 'Dana', lastName: 'Okafor' } };
+      signUp.appleSignInClick({ ...answer, user });
+      signUp.signUpForm().patchValue({ terms_and_conditions: true, phone: '(312) 555 0199' });
+      await signUp.submitSignUp();
+
+      signUp.constructForm();
+      signUp.appleSignInClick(answer);
       accept();
       await signUp.submitSignUp();
 
-      expect(update.mock.calls[0][0]).toMatchObject({ firstname: null, lastname: null, emailaddress: null });
+      const profile = { first_name: 'Dana', last_name: 'Okafor', phone: '3125550199', email };
+      expect(profiles).toMatchObject([profile, profile]);
       expect(creations()).toEqual([]);
-      expect(completeProfile).toHaveBeenCalledOnce();
     });
 
     it('checks the phone number, but not the fields that the guest cannot see', async () => {

@@ -15,6 +15,7 @@ import { CustomConsentsComponent } from '../forms/custom-consents.component';
 import { trackControl } from '../forms/control-state';
 import { confirmationMessages, emailMessages, passwordMessages } from '../forms/field-messages';
 import { FormFieldComponent } from '../forms/form-field.component';
+import { AccountCreation } from './account-creation';
 import { SignUpBase } from './sign-up-base';
 import type { SignUpForm } from './sign-up-form';
 import type { SignUpRecord } from './sign-up-records';
@@ -48,6 +49,7 @@ const messages = {
     RouterLink,
     TranslatePipe,
   ],
+  providers: [AccountCreation],
 })
 export class CustomSignUpComponent extends SignUpBase implements OnInit {
   private readonly seoService = inject(SeoService);
@@ -111,7 +113,7 @@ export class CustomSignUpComponent extends SignUpBase implements OnInit {
       if (!this.lifetime.destroyed) await this.router.navigateByUrl(redirect || '/order');
       return;
     }
-    await this.emailConfirmationDialog.open(authenticationOauth?.access_token);
+    await this.openEmailConfirmationModal(authenticationOauth?.access_token);
     await this.showBusyDuring(this.appStateActions.userLoggedOut());
     await this.router.navigateByUrl('/account/login');
   }
@@ -123,6 +125,10 @@ export class CustomSignUpComponent extends SignUpBase implements OnInit {
       // Without a connection the dialog's code doesn't load. It is only an offer, and the check of the address must follow.
       console.error(loggable(failure));
     }
+  }
+
+  private openEmailConfirmationModal(accessToken?: string | null): Promise<void> {
+    return this.emailConfirmationDialog.open(accessToken);
   }
 
   private addSeoData(): void {

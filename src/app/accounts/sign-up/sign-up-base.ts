@@ -4,7 +4,7 @@ import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { extractErrorMessage } from '../../core/http/failures';
 import { loggable, withoutTokens } from '../../core/http/without-tokens';
-import type { AppleSignInRequest, LoyaltySignUp } from '../../core/models/account/account';
+import type { AppleSignInRequest } from '../../core/models/account/account';
 import { ContactDetails } from '../../core/models/account/contact';
 import type { ProfileForm } from '../../core/models/account/profile-form';
 import { environment } from '../../core/settings/environment';
@@ -18,6 +18,7 @@ import { focusFirstInvalid } from '../forms/focus-first-invalid';
 import { SingleRequest } from '../forms/single-request';
 import { type AppleAnswer, SiwaService } from '../social/siwa.service';
 import { type FacebookAnswer, type SocialUser, socialAuthRequest, toSocialUser } from '../social/social-user';
+import { AccountCreation } from './account-creation';
 import { describeFieldErrors, fieldErrorsOf } from './field-errors';
 import { type SignUpForm, buildSignUpForm } from './sign-up-form';
 import { type SignUpRecord, phoneDigits, toProfileUpdate, toSignUpRecord } from './sign-up-records';
@@ -25,7 +26,8 @@ import { valuesFromApple, valuesFromFacebook } from './social-values';
 
 /**
  * Creates an account, from typed values or from an identity that Apple or Facebook vouch for, and then writes its
- * profile. Once submitted, a sign-up runs to its end even if the guest leaves the page.
+ * profile. Once submitted, a sign-up runs to its end even if the guest leaves the page. The brand form lists
+ * `AccountCreation` in its `providers`.
  */
 @Directive()
 export abstract class SignUpBase {
@@ -33,6 +35,7 @@ export abstract class SignUpBase {
   protected readonly appStateActions = inject(AppStateActions);
   protected readonly router = inject(Router);
   protected readonly store = inject(RootStore);
+  private readonly accountCreation = inject(AccountCreation);
   private readonly phoneFormatter = inject(PhoneFormatter);
   private readonly translate = inject(TranslateService);
   private readonly punchhService = inject(PunchhService);
@@ -158,18 +161,21 @@ export abstract class SignUpBase {
   }
 
   private async createAccount(record: SignUpRecord): Promise<void> {
-    // An account of the former app would be moved instead, but `migrateUser` is retired and always rejects.
-    const creation = this.appStateActions
-      .migrateUser()
-      .catch(() => this.appStateActions.createUser(record as LoyaltySignUp, this.captchaValue));
+    const { email, password } = this.signUpForm().getRawValue();
+    const login = { email: email ?? '', password: password ?? '' };
+    let outcome;
     try {
-      await this.showBusyDuring(creation);
+      outcome = await this.showBusyDuring(
+        this.accountCreation.createOrFind(record, login, this.captchaValue),
+      );
     } catch (failure) {
       this.captchaValue = null;
       this.captcha()?.reset();
       return this.processCreateAccountError(failure);
     }
-    await this.submitUpdateUser();
+    // An account that was found may be older than this form, whose values must not replace its profile.
+    if (outcome === 'found') await this.updateSuccess();
+    else await this.submitUpdateUser();
   }
 
   private processCreateAccountError(failure: unknown): void {
@@ -213,10 +219,15 @@ export abstract class SignUpBase {
     try {
       await this.showBusyDuring(this.saveProfile(this.getUpdatedUser()));
     } catch (failure) {
-      // The account exists all the same, so the guest goes on; the settings page can mend the profile.
       console.error('failed to update user ', loggable(extractErrorMessage(failure) ?? failure));
+      return this.updateFailure();
     }
     await this.updateSuccess();
+  }
+
+  /** The account exists all the same, so the guest goes on; the settings page can mend the profile. */
+  private updateFailure(): Promise<void> {
+    return this.updateSuccess();
   }
 
   private getUpdatedUser(): ProfileForm {

@@ -25,8 +25,15 @@ export function toProfileUpdate(values: SignUpValues, { isSocial }: { isSocial: 
   const update = new ProfileForm(new PunchhUser({ ...toProfileFields(values), zip_code: values.zip }));
   if (!values.email) delete update.emailaddress;
   if (values.email === placeholderEmail) update.emailaddress = null;
-  if (isSocial && values.first_name === fillerName) update.firstname = update.lastname = null;
+  if (isSocial) leaveOutUnknown(update);
   return update;
+}
+
+/** A social identity may belong to a returning guest, whose names and phone an empty value would wipe. */
+function leaveOutUnknown(update: ProfileForm): void {
+  for (const field of ['firstname', 'lastname', 'contactnumber'] as const) {
+    if (!update[field] || update[field] === fillerName) delete update[field];
+  }
 }
 
 function toProfileFields(values: SignUpValues) {
