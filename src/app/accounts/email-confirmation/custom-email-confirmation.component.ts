@@ -1,10 +1,10 @@
 import { Component, ElementRef, inject, input, signal, viewChild } from '@angular/core';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { IconComponent } from '../../widgets/icon.component';
+import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
 import { failureText } from '../forms/failure-text';
 import { FormNoticeComponent } from '../forms/form-notice.component';
 import { SingleRequest } from '../forms/single-request';
@@ -21,9 +21,9 @@ export class CustomEmailConfirmationComponent {
   readonly access_token = input<string | null>();
 
   private readonly api = inject(LocalApiHelperService);
-  private readonly dialogs = inject(ModalController);
   private readonly description = viewChild.required<ElementRef<HTMLElement>>('description');
 
+  protected readonly dismiss = injectDismiss();
   protected readonly request = new SingleRequest();
   protected readonly emailSent = signal(false);
   protected readonly error = signal<string | null>(null);
@@ -40,9 +40,5 @@ export class CustomEmailConfirmationComponent {
         this.error.set(failureText(failure));
       }
     });
-  }
-
-  protected async dismiss(): Promise<void> {
-    await this.dialogs.dismiss().catch(() => false);
   }
 }

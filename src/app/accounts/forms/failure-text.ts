@@ -1,5 +1,9 @@
 import { extractErrorMessage } from '../../core/http/failures';
 
-/** What a guest reads when a request has failed. Never empty. */
-export const failureText = (failure: unknown): string =>
-  extractErrorMessage(failure) || 'Unknown error occurred';
+const wholePage = /^\s*<(!doctype|html)/i;
+
+/** What a guest reads when a request has failed. Never empty, and never the source of a gateway's error page. */
+export function failureText(failure: unknown): string {
+  const message = extractErrorMessage(failure);
+  return message && !wholePage.test(message) ? message : 'Unknown error occurred';
+}

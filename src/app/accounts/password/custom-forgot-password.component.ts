@@ -11,7 +11,6 @@ import {
   viewChild,
 } from '@angular/core';
 import { type FormControl, type FormGroup, ReactiveFormsModule } from '@angular/forms';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { PasswordChange } from '../../core/models/account/account';
 import { SeoService } from '../../device/seo.service';
@@ -19,6 +18,7 @@ import { keyboard } from '../../native/screen/keyboard';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { IconComponent } from '../../widgets/icon.component';
+import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
 import { trackControl } from '../forms/control-state';
 import { confirmationMessages, emailMessages, passwordMessages } from '../forms/field-messages';
 import { FormFieldComponent } from '../forms/form-field.component';
@@ -60,11 +60,11 @@ export class CustomForgotPasswordComponent extends ForgotPasswordBase implements
   /** Shows the e-mail form alone, for a page that has its own heading. */
   readonly inline = input(false, { transform: booleanAttribute });
 
-  private readonly dialogs = inject(ModalController);
   private readonly seoService = inject(SeoService);
   private readonly translate = inject(TranslateService);
   private readonly changeForm = viewChild<ElementRef<HTMLElement>>('changeForm');
 
+  protected readonly dismissModal = injectDismiss();
   protected readonly messages = messages;
   protected readonly isReset = computed(() => this.currentMode() === 'reset');
   protected readonly forgotFormState = trackControl(this.forgotPasswordForm);
@@ -109,9 +109,5 @@ export class CustomForgotPasswordComponent extends ForgotPasswordBase implements
         this.resetPasswordError.set(passwordChangeText(failure, (key) => this.translate.instant(key)));
       }
     });
-  }
-
-  protected async dismissModal(): Promise<void> {
-    await this.dialogs.dismiss().catch(() => false);
   }
 }

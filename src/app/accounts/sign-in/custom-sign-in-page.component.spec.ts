@@ -119,3 +119,21 @@ it('shows the sign-in form to whoever comes after an abandoned migration', async
   enter();
   expect(textsOf('[type=submit]')).toEqual(['Sign in']);
 });
+
+it('finishes a migration whose answer was lost', async () => {
+  enter();
+  signInAs('cleo');
+  await eventually(() => textsOf('h2')).toHaveLength(1);
+  fill('password', 'Orchard-tea-9');
+  fill('confirmPassword', 'Orchard-tea-9');
+  document.querySelector<HTMLInputElement>('[type=checkbox][aria-required]')!.click();
+  app.backend.loseAnswers(/migrate|login-user/);
+  submit();
+  await eventually(() => textsOf('.notice')).toEqual(['Unknown error occurred']);
+
+  app.backend.recover();
+  submit();
+  await eventually(() => textsOf('[role=dialog] h2')).toEqual(['Is that really you?']);
+  expect(textsOf('.notice')).toEqual([]);
+  expect(app.state.authentication).toBeFalsy();
+});

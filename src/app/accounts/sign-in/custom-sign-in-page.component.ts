@@ -3,10 +3,10 @@ import { Component, inject, signal, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { isUnanswered } from '../../core/http/failures';
+import { isOutage, isUnanswered } from '../../core/http/failures';
 import { Login } from '../../core/models/account/account';
 import { AppStateActions } from '../../state/app/app-state-actions';
-import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
+import { LocalApiHelperService, type LoyaltyLoginReply } from '../../state/wallet/local-api-helper.service';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
 import { PageVisit } from '../../widgets/page/page-visit';
@@ -47,13 +47,17 @@ export class CustomSignInPageComponent extends SignInPageBase {
   private readonly signInForm = viewChild(CustomSignInComponent);
   /** Pending until the flow's dialog closes, so that Enter can't submit again while the dialog opens. */
   private readonly flow = new SingleRequest();
+  /** Whether a request to move the account has failed without being refused. */
+  private mayHaveMoved = false;
 
   protected readonly loading = signal<Promise<unknown> | null>(null);
-  /** The address of the account that is being moved. While there is one, the migration step replaces the form. */
-  protected readonly migratingEmail = signal<string | null>(null);
+  /** What the form last submitted in this visit. The migration uses its address. */
+  protected readonly login = signal<EmailLogin | null>(null);
+  protected readonly isLoyaltyMigrationStep = signal(false);
   protected readonly migrationErrorMessage = signal('');
 
   override ionViewDidLeave(): void {
+    this.setLoginData(null);
     this.hideLoyaltyMigrationStep();
     super.ionViewDidLeave();
   }
@@ -61,13 +65,14 @@ export class CustomSignInPageComponent extends SignInPageBase {
   protected startLoginFlow(login: EmailLogin, form: CustomSignInComponent): Promise<void> {
     const visit = this.visit.current();
     return this.flow.run(async () => {
+      this.setLoginData(login);
       try {
         const unverifiedToken = await this.showBusy(this.signInOrSendVerification(login, form));
-        if (unverifiedToken && !visit.hasEnded()) await this.emailConfirmation.open(unverifiedToken);
+        if (unverifiedToken && !visit.hasEnded()) await this.openEmailConfirmationModal(unverifiedToken);
       } catch (failure) {
         if (visit.hasEnded()) return;
         const body = bodyOf(failure);
-        if (awaitsMigration(body)) this.showLoyaltyMigrationStep(login.email);
+        if (awaitsMigration(body)) this.showLoyaltyMigrationStep();
         else form.handleError(body);
       }
     });
@@ -76,15 +81,18 @@ export class CustomSignInPageComponent extends SignInPageBase {
   protected migrateUser(email: string, migration: Migration): Promise<void> {
     const visit = this.visit.current();
     return this.flow.run(async () => {
-      this.migrationErrorMessage.set('');
+      this.resetErrors();
       try {
-        const reply = await this.showBusy(firstValueFrom(this.api.migrateUser({ email, ...migration })));
-        if (!visit.hasEnded()) await this.emailConfirmation.open(reply.access_token.token);
-        this.hideLoyaltyMigrationStep();
+        const { access_token } = await this.showBusy(this.moveAccount(email, migration));
+        if (!visit.hasEnded()) await this.openEmailConfirmationModal(access_token.token);
       } catch (failure) {
         this.migrationErrorMessage.set(migrationFailureText(failure));
       }
     });
+  }
+
+  private setLoginData(login: EmailLogin | null): void {
+    this.login.set(login);
   }
 
   private showBusy<T>(work: Promise<T>): Promise<T> {
@@ -102,7 +110,7 @@ export class CustomSignInPageComponent extends SignInPageBase {
       await this.authenticate(login, form);
       return null;
     }
-    await firstValueFrom(this.api.sendVerificationEmail(access_token.token));
+    await this.sendVerificationEmail(access_token.token);
     return access_token.token;
   }
 
@@ -112,13 +120,39 @@ export class CustomSignInPageComponent extends SignInPageBase {
     (this.signInForm() ?? form).hanleSuccess();
   }
 
-  private showLoyaltyMigrationStep(email: string): void {
-    this.migrationErrorMessage.set('');
-    this.migratingEmail.set(email);
+  private sendVerificationEmail(token: string): Promise<unknown> {
+    return firstValueFrom(this.api.sendVerificationEmail(token));
+  }
+
+  private async openEmailConfirmationModal(token: string): Promise<void> {
+    await this.emailConfirmation.open(token);
+    this.hideLoyaltyMigrationStep();
+  }
+
+  /** After a lost answer the account may have moved, and a repeat is refused. Then the new password opens it. */
+  private async moveAccount(email: string, migration: Migration): Promise<LoyaltyLoginReply> {
+    try {
+      return await firstValueFrom(this.api.migrateUser({ email, ...migration }));
+    } catch (failure) {
+      this.mayHaveMoved ||= isOutage(failure);
+      if (!this.mayHaveMoved) throw failure;
+      const lookup = this.api.loginUser({ email, password: migration.password });
+      return firstValueFrom(lookup).catch(() => Promise.reject(failure));
+    }
+  }
+
+  private showLoyaltyMigrationStep(): void {
+    this.mayHaveMoved = false;
+    this.resetErrors();
+    this.isLoyaltyMigrationStep.set(true);
   }
 
   private hideLoyaltyMigrationStep(): void {
-    this.migratingEmail.set(null);
+    this.isLoyaltyMigrationStep.set(false);
+  }
+
+  private resetErrors(): void {
+    this.migrationErrorMessage.set('');
   }
 }
 

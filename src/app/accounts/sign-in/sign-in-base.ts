@@ -91,7 +91,7 @@ export abstract class SignInBase implements OnInit {
     }
     if (this.signInForm.valid) return true;
     this.formService.dirtyForm(this.signInForm);
-    focusFirstInvalid(this.host);
+    this.formFocus();
     return false;
   }
 
@@ -109,12 +109,17 @@ export abstract class SignInBase implements OnInit {
     return Validators.nullValidator;
   }
 
+  private formFocus(): void {
+    focusFirstInvalid(this.host);
+  }
+
   private createForm() {
     const emailRules = [Validators.required, Validators.email, this.getCustomEmailValidator()];
     return new FormGroup({
       email: new FormControl(this.rememberMeService.getRememberMeEmailDecrypted(), emailRules),
       password: new FormControl<string | null>(null, Validators.required),
       rememberMe: new FormControl<boolean | null>(null),
+      recaptchaReactive: new FormControl<string | null>(null),
     });
   }
 }

@@ -1,4 +1,4 @@
-import { isUnanswered } from '../../core/http/failures';
+import { extractErrorMessage, isUnanswered } from '../../core/http/failures';
 import { failureText } from '../forms/failure-text';
 
 /** The body of a refused sign-in. */
@@ -15,8 +15,8 @@ export const awaitsMigration = (body: unknown): boolean => !!(body as Refusal | 
 export function signInFailureText(body: unknown, rateLimitText: string): string {
   // The edge network's refusal lacks the headers that would let a browser read it, so it looks like no answer.
   if (isUnanswered(body)) return rateLimitText;
-  const text = refusalText((body ?? {}) as Refusal) || failureText(body);
-  return text.includes('1015') && text.includes('Cloudflare') ? rateLimitText : text;
+  const text = refusalText((body ?? {}) as Refusal) || extractErrorMessage(body);
+  return text?.includes('1015') && text.includes('Cloudflare') ? rateLimitText : failureText(text);
 }
 
 function refusalText({ error, errors }: Refusal): string | null {
