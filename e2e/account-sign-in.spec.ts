@@ -130,6 +130,7 @@ test('a guest of the former app sets a new password, verifies and signs in', asy
   await button(page, 'All verified').click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect(field(page, 'Email')).toHaveValue('');
+  await expect(page.getByRole('heading', { name: 'Sign in' })).toBeFocused();
 
   await signInAs(page, email, 'Orchard-tea-9');
   await expectToSettle(page, '/order');

@@ -1,5 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { Component, inject, signal, viewChild } from '@angular/core';
+import { Component, type ElementRef, inject, signal, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -44,6 +44,7 @@ export class CustomSignInPageComponent extends SignInPageBase {
   private readonly api = inject(LocalApiHelperService);
   private readonly appStateActions = inject(AppStateActions);
   private readonly emailConfirmation = inject(EmailConfirmationDialog);
+  private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
   private readonly signInForm = viewChild(CustomSignInComponent);
   /** Pending until the flow's dialog closes, so that Enter can't submit again while the dialog opens. */
   private readonly flow = new SingleRequest();
@@ -84,7 +85,10 @@ export class CustomSignInPageComponent extends SignInPageBase {
       this.resetErrors();
       try {
         const { access_token } = await this.showBusy(this.moveAccount(email, migration));
-        if (!visit.hasEnded()) await this.openEmailConfirmationModal(access_token.token);
+        if (visit.hasEnded()) return;
+        // The dialog gives the focus back to where it was, and by then the step's fields are gone.
+        this.heading().nativeElement.focus({ preventScroll: true });
+        await this.openEmailConfirmationModal(access_token.token);
       } catch (failure) {
         this.migrationErrorMessage.set(migrationFailureText(failure));
       }
