@@ -1,19 +1,23 @@
-import { Directive, computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Directive, computed, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
 import { SharedComponentService } from '../../basket/order-type/shared-component.service';
+import { ProductClickedEvent } from '../../core/models/events/product-events';
 import type { Category } from '../../core/models/menu/category';
 import type { CategoryProduct } from '../../core/models/menu/category-product';
 import type { Menu } from '../../core/models/menu/menu';
 import { findCategoryById } from '../../core/models/menu/menu-search';
-import { metadataEntry } from '../../core/models/menu/metadata';
+import { findNutritionalIcons, metadataEntry } from '../../core/models/menu/metadata';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
 import { DeviceService } from '../../device/device.service';
 import { SeoService } from '../../device/seo.service';
+import { GlobalService } from '../../locations/order-start/global.service';
 import { readyTime } from '../../locations/order-start/ready-time';
 import { OrderService } from '../../orders/order.service';
 import { AppStateActions } from '../../state/app/app-state-actions';
+import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { RootStore } from '../../state/root-state';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { MenuService } from '../menu.service';
@@ -22,10 +26,22 @@ import { MenuAddress, type MenuParams } from './menu-address';
 import { MenuAnnouncements } from './menu-announcements';
 import { categoryIcons, forHandoffMode } from './menu-categories';
 import { MenuSearch } from './menu-search';
+import { MenuSidebar } from './menu-sidebar';
 import { MenuSource } from './menu-source';
+import { executeProductFilterSearch } from './product-matching';
 
 /** What a page that extends the base lists in its `providers`. */
-export const menuPageProviders = [PageVisit, MenuAddress, MenuSource, MenuSearch, MenuAnnouncements];
+export const menuPageProviders = [
+  PageVisit,
+  MenuAddress,
+  MenuSource,
+  MenuSearch,
+  MenuSidebar,
+  MenuAnnouncements,
+];
+
+/** A restaurant that is farther away doesn't show its distance. */
+const nearMiles = 20;
 
 /** A restaurant's menu page. What it shows follows from two things: the address, and the menu that was delivered last. */
 @Directive()
@@ -116,6 +132,19 @@ export abstract class MenuCardGridLayoutBase {
     void this.source.open(this.routeParams()!);
   }
 
+  protected getCategoriesNames() {
+    return this.selectedMenu()?.categories.map(({ name }) => name) ?? [];
+  }
+
+  protected getProductNames() {
+    return this.selectedCategory()?.products.map(({ name }) => name) ?? [];
+  }
+
+  protected getCategoryImage(): string {
+    const file = this.selectedCategory()?.imagefilename;
+    return file ? `${this.selectedMenu()?.imagepath ?? ''}${file}` : environment.emptyCategoryImage;
+  }
+
   private followAddress(params: MenuParams | null): void {
     if (!params) return this.visit.end();
     this.visit.begin();
@@ -145,6 +174,31 @@ export abstract class MenuCardGridLayoutBase {
 
   // What follows serves layouts other than the brand's.
 
+  readonly showDistance = input(true);
+
+  private readonly translate = inject(TranslateService);
+  protected readonly sidebar = inject(MenuSidebar);
+  protected readonly context = ProductClickedEvent.FEATURED;
+  protected readonly sliderConfig = inject(GlobalService).getDefaultCarouselConfig(false);
+  protected readonly findNutritionalIcons = findNutritionalIcons;
+  protected readonly loggedIn = signal(false);
+  protected readonly globalMenu = toSignal(inject(AppStateSelectors).globalMenu);
+  /** For a layout to set while it shows the `globalMenu`. */
+  protected readonly isGlobalMenu = signal(false);
+
+  protected readonly shouldShowDistance = computed(
+    () => this.showDistance() && (this.selectedLocation()?.distance ?? Infinity) < nearMiles,
+  );
+  protected readonly handoffModeLabel = computed(() => {
+    const basket = this.basket();
+    if (basket?.isPickup()) return `${this.translate.instant('Common.Labels.carryout_from')}:`;
+    return basket?.isDelivery() ? `${this.translate.instant('Common.Labels.delivery_from')}:` : '';
+  });
+  protected readonly productSearchResults = computed(() =>
+    executeProductFilterSearch(this.search.searchedTerm(), this.selectedMenu()?.categories ?? [], {
+      within: this.selectedCategory(),
+    }),
+  );
   /** Only what can be ordered in the basket's handoff mode. */
   protected readonly activeMenu = computed(() => {
     const [menu, mode] = [this.source.menu(), this.basket()?.deliverymode];
@@ -160,17 +214,12 @@ export abstract class MenuCardGridLayoutBase {
       .filter(({ metadata }) => metadataEntry(metadata, 'featured')),
   );
 
-  protected getCategoriesNames() {
-    return this.selectedMenu()?.categories.map(({ name }) => name) ?? [];
+  protected getAllProductNames() {
+    return this.selectedMenu()?.categories.flatMap(({ products }) => products.map(({ name }) => name)) ?? [];
   }
 
-  protected getProductNames() {
-    return this.selectedCategory()?.products.map(({ name }) => name) ?? [];
-  }
-
-  protected getCategoryImage(): string {
-    const file = this.selectedCategory()?.imagefilename;
-    return file ? `${this.selectedMenu()?.imagepath ?? ''}${file}` : environment.emptyCategoryImage;
+  protected findMetadataValue(key: string, item: Category | CategoryProduct) {
+    return metadataEntry(item.metadata, key) ?? null;
   }
 
   protected getIconFromMeta(category: Category) {
@@ -181,7 +230,8 @@ export abstract class MenuCardGridLayoutBase {
 
   protected getRouterLink(category?: Category, product?: CategoryProduct): string {
     const inner = category ? [category.slug, product?.slug] : [];
-    return ['/location', this.selectedLocation()?.slug, 'menu', ...inner].filter(Boolean).join('/');
+    const menu = this.isGlobalMenu() ? '/menu' : `/location/${this.selectedLocation()?.slug}/menu`;
+    return [menu, ...inner].filter(Boolean).join('/');
   }
 
   protected getRandomizedProducts(): CategoryProduct[] {
@@ -212,6 +262,7 @@ export abstract class MenuCardGridLayoutBase {
 
   protected async loginReady(): Promise<void> {
     const { actions } = this;
+    this.loggedIn.set(true);
     await Promise.allSettled([
       actions.getUserFavoriteLocations(),
       actions.getUserAddresses(),

@@ -1,5 +1,5 @@
 import { Menu } from '../../core/models/menu/menu';
-import { findProductGroups } from './product-matching';
+import { executeProductFilterSearch, findProductGroups } from './product-matching';
 
 describe('The search of a menu', () => {
   const tagged = (value: string) => [{ key: 'ordering-tag-1', value }];
@@ -33,5 +33,17 @@ describe('The search of a menu', () => {
     ['.*(', []],
   ])('for "%s" finds %j', (term, names) => {
     expect(findProductGroups(term, categories).map((group) => group.map(({ name }) => name))).toEqual(names);
+  });
+
+  it('can take any word of the term: in groups for the whole menu, as one list within a category', () => {
+    const teas = [{ name: 'Green Tea' }, { name: 'Tea, Green' }];
+    expect(executeProductFilterSearch('tea beans', categories)).toMatchObject([
+      teas,
+      [{ name: 'Green Beans' }],
+    ]);
+    expect(executeProductFilterSearch('tea beans', categories, { within: categories[2] })).toMatchObject(
+      teas,
+    );
+    expect(executeProductFilterSearch('', categories)).toBeNull();
   });
 });

@@ -20,7 +20,8 @@ function textsOf(product: CategoryProduct): string[] {
 
 /** The products whose name, description or tag holds the term. A category with sub-categories is searched through these. */
 export function stripProds(term: string, category: Category, wholePhraseOnly = true): CategoryProduct[] {
-  if (category.categories?.length) return category.categories.flatMap((inner) => stripProds(term, inner));
+  if (category.categories?.length)
+    return category.categories.flatMap((inner) => stripProds(term, inner, wholePhraseOnly));
   const phrase = normalize(term.trim());
   const needles = wholePhraseOnly ? [phrase] : [phrase, ...phrase.split(/ +/)];
   return category.products.filter((product) =>
@@ -29,10 +30,27 @@ export function stripProds(term: string, category: Category, wholePhraseOnly = t
 }
 
 /** The matches of each category that has any: the largest group first, equal ones in menu order. */
-export function findProductGroups(term: string, categories: Category[]): CategoryProduct[][] {
+export function findProductGroups(
+  term: string,
+  categories: Category[],
+  wholePhraseOnly = true,
+): CategoryProduct[][] {
   const groups = new Map<Category | undefined, CategoryProduct[]>();
-  for (const product of categories.flatMap((category) => stripProds(term, category))) {
+  for (const product of categories.flatMap((category) => stripProds(term, category, wholePhraseOnly))) {
     groups.set(product.category, [...(groups.get(product.category) ?? []), product]);
   }
   return [...groups.values()].sort((a, b) => b.length - a.length);
+}
+
+/** The looser search, where one of the term's words is enough: in one top-level category or all, flat or in groups. */
+export function executeProductFilterSearch(
+  term: string,
+  categories: Category[],
+  { within, grouped = !within }: { within?: Category; grouped?: boolean } = {},
+): CategoryProduct[] | CategoryProduct[][] | null {
+  if (!term) return null;
+  const searched = categories.filter(({ name }) => !within || name === within.name);
+  return grouped
+    ? findProductGroups(term, searched, false)
+    : searched.flatMap((category) => stripProds(term, category, false));
 }

@@ -43,6 +43,8 @@ export abstract class DefaultProductCardBase {
   });
   private readonly hasAddFailed = signal(false);
 
+  protected readonly isHomePage = this.router.url === '/';
+  protected readonly isNumber = Number.isInteger;
   protected readonly isAdding = signal(false);
   protected readonly isAddable = computed(() => {
     const [product, form] = [this.product(), this.productForm()];
