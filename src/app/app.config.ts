@@ -1,4 +1,5 @@
 import { ApplicationConfig, inject, provideAppInitializer } from '@angular/core';
+import { REMOVE_STYLES_ON_COMPONENT_DESTROY } from '@angular/platform-browser';
 import {
   RouteReuseStrategy,
   provideRouter,
@@ -44,6 +45,8 @@ export const appConfig = (platform?: PlatformConfig): ApplicationConfig => ({
       ...(platform && { platform }),
     }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+    // Each style sheet that comes or goes has the browser index all rules anew, in the middle of a tap.
+    { provide: REMOVE_STYLES_ON_COMPONENT_DESTROY, useValue: false },
     provideRouter(
       TabsPageModule,
       withRouterConfig({ onSameUrlNavigation: 'reload' }),
