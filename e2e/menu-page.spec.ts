@@ -72,6 +72,36 @@ test("an unknown restaurant leads to the finder, or to the chosen restaurant's m
   await expect(category(page, 'Bowls')).toBeVisible();
 });
 
+test("a category opens, and only that, from a link with the restaurant's id and at a double press", async ({
+  page,
+}) => {
+  await page.goto('/location/2103/menu');
+  await category(page, 'Bowls').click();
+  await expectToSettle(page, `${menu}/bowls`);
+  await expect(product(page, 'Green Goddess Bowl')).toBeVisible();
+
+  // In the main menu, the link to the finder stands where this button was.
+  await page.getByRole('button', { name: 'Back to Main Menu' }).hover({ position: { x: 30, y: 20 } });
+  for (const clickCount of [1, 2]) {
+    await page.mouse.down({ clickCount });
+    await page.mouse.up({ clickCount });
+    await expect(title(page)).toHaveText('Explore Our Menu');
+  }
+  await expectToSettle(page, menu);
+});
+
+test('after an add from far down a list, the main menu starts at its top', async ({ page }) => {
+  await page.setViewportSize(phoneApp.viewport);
+  await page.goto(`${menu}/all-items`);
+  await product(page, 'One Very Good Cookie').click();
+  await expectToSettle(page, `${menu}/sweets/one-very-good-cookie`);
+  await shownPage(page)
+    .getByRole('button', { name: /add to/i })
+    .click();
+  await expectToSettle(page, menu);
+  await expect(title(page)).toBeInViewport();
+});
+
 test.describe('the phone app', () => {
   test.use({ ...phoneApp, ...inLakeview });
 

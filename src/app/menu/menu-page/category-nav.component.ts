@@ -46,9 +46,13 @@ import { allItemsSlug, getCategoryPrimaryColor } from './menu-categories';
       font-weight: 600;
       color: var(--color-text-quiet);
     }
-    .active,
-    button:hover {
+    .active {
       color: var(--color-text);
+    }
+    @media (hover: hover) {
+      button:hover {
+        color: var(--color-text);
+      }
     }
     @media (min-width: 1024px) {
       :host {

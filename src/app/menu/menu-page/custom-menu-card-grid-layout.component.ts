@@ -19,6 +19,7 @@ import { onBackButton } from '../../device/on-back-button';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { FoodComponent } from '../../widgets/food.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
+import { ignoreStrayClicks } from '../../widgets/ignore-stray-clicks';
 import { Breakpoint } from '../../widgets/page/breakpoint';
 import { WindowWidth } from '../../widgets/page/window-width';
 import { CustomTopLevelCategoriesComponent } from '../category-grid/custom-top-level-categories.component';
@@ -62,6 +63,8 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutBase {
   private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
 
   private readonly isNarrow = computed(() => this.windowWidth() < Breakpoint.lg);
+  /** The view changed while the page was still hidden, and a hidden page can't be scrolled. */
+  private isScrollDue = false;
 
   protected readonly view = computed(() => {
     const category = this.selectedCategory();
@@ -82,6 +85,7 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutBase {
 
   constructor() {
     super();
+    ignoreStrayClicks();
     onBackButton(
       () => this.visit.isActive() && this.selectedCategory(),
       () => this.onCategoryChange(),
@@ -94,6 +98,11 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutBase {
       shownSlug = this.categorySlug();
       untracked(() => this.startView());
     });
+  }
+
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
+    if (this.isScrollDue) void this.scrollToTopOfPage('instant');
   }
 
   /** Without a category it leads to the main menu. */
@@ -128,20 +137,22 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutBase {
     afterNextRender(
       () => {
         // What the guest pressed may have gone with the last view.
-        if (document.activeElement === document.body)
+        const focused = document.activeElement;
+        if (focused === document.body || focused?.closest('[hidden]'))
           this.heading().nativeElement.focus({ preventScroll: true });
-        void this.scrollToTopOfPage();
+        // The browser's own animation gives way to a finger; Ionic's would fight it.
+        const isAnimated = !matchMedia('(prefers-reduced-motion: reduce)').matches;
+        void this.scrollToTopOfPage(isAnimated ? 'smooth' : 'instant');
       },
       { injector: this.injector },
     );
   }
 
   /** On a phone the category bar takes the top, with the strip just out of view. */
-  private async scrollToTopOfPage(): Promise<void> {
+  private async scrollToTopOfPage(behavior: ScrollBehavior): Promise<void> {
     const scroller = await this.content().getScrollElement();
     const top = this.isNarrow() && this.selectedCategory() ? this.strip().nativeElement.offsetHeight : 0;
-    // The browser's own animation gives way to a finger; Ionic's would fight it.
-    const isAnimated = !matchMedia('(prefers-reduced-motion: reduce)').matches;
-    scroller.scrollTo({ top, behavior: isAnimated ? 'smooth' : 'instant' });
+    this.isScrollDue = !scroller.clientHeight;
+    scroller.scrollTo({ top, behavior });
   }
 }

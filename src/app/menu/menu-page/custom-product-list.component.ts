@@ -32,7 +32,7 @@ import { productLink } from '../product-card/product-link';
     }
     :host(.medium) {
       isolation: isolate;
-      grid-template-columns: repeat(auto-fill, minmax(140px, 1fr));
+      grid-template-columns: repeat(auto-fill, minmax(min(140px, 50% - var(--space-8)), 1fr));
       gap: var(--space-8) var(--space-16);
       overflow-x: clip;
     }

@@ -1,6 +1,8 @@
 import { type Signal, afterRenderEffect, computed, linkedSignal } from '@angular/core';
 import type { CategoryProduct } from '../../core/models/menu/category-product';
 
+/** The frame that answers the tap has the rest of the new view to draw, too. */
+const firstCards = 2;
 const cardsPerFrame = 4;
 
 /**
@@ -9,7 +11,7 @@ const cardsPerFrame = 4;
  */
 export function gradualCount(products: () => CategoryProduct[]): Signal<number> {
   const firstId = computed(() => products()[0]?.id);
-  const count = linkedSignal({ source: firstId, computation: () => cardsPerFrame });
+  const count = linkedSignal({ source: firstId, computation: () => firstCards });
   afterRenderEffect((onCleanup) => {
     if (count() >= products().length) return;
     const frame = requestAnimationFrame(() => count.update((drawn) => drawn + cardsPerFrame));

@@ -16,8 +16,6 @@ export interface MenuParams {
 
 type Slug = string | null | undefined;
 
-const choice = Symbol('a category chosen on the page');
-
 const segmentsOf = (route: ActivatedRouteSnapshot) =>
   route.pathFromRoot.flatMap(({ url }) => url.map(({ path }) => path));
 
@@ -30,6 +28,8 @@ export class MenuAddress {
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute).snapshot;
   private readonly segments = segmentsOf(this.route);
+  /** Marks this page's own navigations. One may lead to another menu page, which has yet to load its menu. */
+  private readonly choice = Symbol('a category chosen on the page');
 
   /** At once and after every navigation; null while the address is another page's. */
   readonly params$: Observable<MenuParams | null> = this.router.events.pipe(
@@ -42,7 +42,7 @@ export class MenuAddress {
 
   /** Adds a category's address to the history, or the main menu's. */
   choose(storeSlug: Slug, categorySlug: Slug): Promise<boolean> {
-    return this.router.navigate(this.pathTo(storeSlug, categorySlug), { info: choice });
+    return this.router.navigate(this.pathTo(storeSlug, categorySlug), { info: this.choice });
   }
 
   /** Puts a category's address in place of the present one. */
@@ -62,7 +62,7 @@ export class MenuAddress {
       ...Object.assign({}, ...leaf.pathFromRoot.map(({ params }) => params)),
       modal: this.segments.includes('modal'),
       wantsCurbside: leaf.queryParams['mode'] === 'curbside',
-      isChoice: this.router.currentNavigation()?.extras.info === choice,
+      isChoice: this.router.currentNavigation()?.extras.info === this.choice,
     };
   }
 }
