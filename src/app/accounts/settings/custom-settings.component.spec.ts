@@ -170,6 +170,18 @@ describe('The settings page', () => {
     expect(sent(/PUT .*contactdetails/)).toEqual([]);
   });
 
+  it('keeps a first keystroke that comes together with an update from the backend', async () => {
+    await signIn('ann');
+    await open();
+    find('[aria-label="Edit Contact Information"]').click();
+    await until(() => expect(find('#lastname')).toBeTruthy());
+    TestBed.inject(RootStore).dispatch('PUNCHH_USER', new PunchhUser({ ...app.state.punchhUser }));
+    find('#lastname').value = 'Lee';
+    find('#lastname').dispatchEvent(new Event('input', { bubbles: true }));
+    await page.whenStable();
+    expect(find('#lastname').value).toBe('Lee');
+  });
+
   it('leaves an unusual stored phone and zip code as they are', async () => {
     await signIn('ann');
     const unusual = { phone: '7731550110' };

@@ -27,7 +27,7 @@ import {
   buildSalesforceExtras,
   buildStoredProfile,
 } from './forms/profile-updates';
-import { type SettingsForm, buildPasswordForm, buildSettingsForm } from './forms/settings-form';
+import { type SettingsForm, buildPasswordForm, buildSettingsForm, resetTo } from './forms/settings-form';
 import { SavedItems } from './saved-items/saved-items';
 import { SettingsOperations } from './settings-operations';
 import { SettingsService } from './settings.service';
@@ -102,7 +102,12 @@ export abstract class SettingsBase extends SeoPageBase implements OnInit {
 
   /** Rebuilds the form from the store, unless that would wipe what the guest has typed. */
   protected refreshSettingsForm(): void {
-    if (!this.settingsForm()?.dirty) this.settingsForm.set(this.createSettingsForm());
+    const form = this.settingsForm();
+    if (form?.dirty) return;
+    const stored = this.createSettingsForm();
+    // An open form keeps its controls: until the next redraw, a keystroke would still go to the old ones.
+    if (form && this.settingsEditMode()) resetTo(form, stored);
+    else this.settingsForm.set(stored);
   }
 
   protected closeEditForm(): void {

@@ -15,6 +15,7 @@ import { RootStore } from '../../state/root-state';
 import { PhoneFormatter } from '../../widgets/forms/phone-formatter';
 import type { CaptchaComponent } from '../captcha/captcha.component';
 import { focusFirstInvalid } from '../forms/focus-first-invalid';
+import { keepCaret } from '../forms/keep-caret';
 import { SingleRequest } from '../forms/single-request';
 import { type AppleAnswer, SiwaService } from '../social/siwa.service';
 import { type FacebookAnswer, type SocialUser, socialAuthRequest, toSocialUser } from '../social/social-user';
@@ -104,6 +105,11 @@ export abstract class SignUpBase {
 
   togglePasswordView(which?: 'confirm'): void {
     (which === 'confirm' ? this.hideConfirmPassword : this.hidePassword).update((isHidden) => !isHidden);
+  }
+
+  protected onPhoneInput(event: Event): void {
+    const field = event.target as HTMLInputElement;
+    keepCaret(field, () => this.onPhoneChange(field.value));
   }
 
   protected onPhoneChange(typed: string | null): void {

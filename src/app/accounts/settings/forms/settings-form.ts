@@ -39,6 +39,13 @@ export function buildSettingsForm(guest: AuthenticatedUser | null | undefined, p
   });
 }
 
+/** Gives `form` the values and disabled states of `source`. */
+export function resetTo(form: SettingsForm, source: SettingsForm): void {
+  for (const [name, { value, disabled }] of Object.entries(source.controls)) {
+    form.get(name)?.reset({ value, disabled });
+  }
+}
+
 export const buildPasswordForm = () =>
   new FormGroup({
     currentpassword: new FormControl<string | null>(null, Validators.required),
