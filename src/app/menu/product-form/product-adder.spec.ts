@@ -87,6 +87,16 @@ describe('Adding a form to the bag', () => {
     expect(await form.addToBag()).toBeTruthy();
   });
 
+  it('has succeeded when the answer is lost but the line has arrived, and only then', async () => {
+    const form = forms().productForm(find(tea), await groupsOf(tea), true);
+    app.backend.loseAnswers(adding);
+    expect(await form.addToBag()).toBeTruthy();
+
+    app.backend.disconnect(adding);
+    await expect(form.addToBag()).rejects.toSatisfy(isOutage);
+    expect(app.bag).toEqual([`1 ${tea}`]);
+  });
+
   describe('of a product that may be added without asking', () => {
     const formOf = (isOnPage: boolean) =>
       forms().productForm(withMetadata(tea, 'auto-add', 'true'), [], isOnPage);

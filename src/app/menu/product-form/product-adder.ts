@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { isOutage } from '../../core/http/failures';
 import type { Basket } from '../../core/models/basket/basket';
 import type { BatchProduct } from '../../core/models/basket/basket-parts';
 import { BasketProduct } from '../../core/models/basket/basket-product';
@@ -15,7 +16,7 @@ import { EventStateActions } from '../../state/events/event-state-actions';
 import { RootStore } from '../../state/root-state';
 import type { AppAction } from '../../state/store-actions';
 
-/** Nothing when the basket could not be read after the change. */
+/** Nothing when the basket is gone after the change. */
 export type BasketChange = AppAction<'SET_BASKET'> | void;
 
 export interface Addition {
@@ -37,11 +38,15 @@ export class ProductAdder {
   private readonly store = inject(RootStore);
 
   async add({ line, product, menu, validate, addMethod, recover }: Addition): Promise<BasketChange> {
+    const countBefore = this.countInBasket(line);
     let action: BasketChange;
     try {
       action = await this.actions.addToBasket([line], null, validate);
     } catch (failure) {
-      return recover(failure);
+      // The backend may have added the line although its answer got lost. Asked to try again, the guest would have two.
+      const hasArrived = isOutage(failure) && this.countInBasket(line) > countBefore;
+      if (!hasArrived) return recover(failure);
+      action = { type: 'SET_BASKET', payload: this.store.getValue().appState.basket };
     }
     const basket = action?.payload;
     if (!basket) return;
@@ -77,6 +82,12 @@ export class ProductAdder {
       product.category?.menu?.restaurant ??
       this.store.getValue().appState.selectedLocation!;
     return this.actions.getModifiers(restaurant, product, false);
+  }
+
+  /** How many of the basket's lines are like `line`. NaN, which no comparison passes, while its lines are unread. */
+  private countInBasket(line: BasketProduct): number {
+    const { basket } = this.store.getValue().appState;
+    return basket ? (basket.products?.filter((each) => findProduct(line, [each])).length ?? NaN) : 0;
   }
 
   /** Tops the companion up to the rule's quantity. */

@@ -19,6 +19,9 @@ import { HeldBasket } from './held-basket';
 /** The backend's error number whose message tells the guest why the basket is gone. */
 const basketUnavailable = 209;
 
+/** How long a write waits for the read that follows it. A later answer is still published. */
+const readAfterWriteMs = 5000;
+
 /** Reads the open basket. A read takes no turn and holds no write back; one that is overtaken is dropped. */
 @Injectable({ providedIn: 'root' })
 export class BasketReads {
@@ -52,19 +55,23 @@ export class BasketReads {
     return this.refresh();
   }
 
-  /** The read after an accepted add. It fails only when the basket, and the new lines with it, had to be given up. */
-  async readAfterAdd(): Promise<AppAction<'SET_BASKET'> | void> {
+  /**
+   * The read after an accepted add, whose own reply is the result when the read fails or is slow. It fails only when
+   * the basket, and the new lines with it, had to be given up.
+   */
+  async readAfterAdd(): Promise<AppAction<'SET_BASKET'>> {
     const { basket } = this.state.current;
-    return this.read(false).catch((failure) => {
+    await atMost(readAfterWriteMs, this.read(false)).catch((failure) => {
       logReadFailure(failure);
       if (!this.state.current.basket && isRefusedForGood(failure) && !this.held.isPaid(basket))
         throw bodyOf(failure);
     });
+    return this.held.asAction();
   }
 
   /** `refreshBasket` inside a turn, where a write may have been applied in part. Never fails, and never waits long. */
   async catchUp(): Promise<void> {
-    await atMost(5000, this.refresh(this.turns.current)).catch((failure) =>
+    await atMost(readAfterWriteMs, this.refresh(this.turns.current)).catch((failure) =>
       logFailure('The basket could not be refreshed: ', failure),
     );
   }
