@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import type { BasketProduct } from '../../core/models/basket/basket-product';
+import type { Order } from '../../core/models/order/order';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { AlertFlow } from '../flows/alerts/alert-flow';
 import { BasketFlow } from '../flows/basket/basket-flow';
@@ -96,7 +97,7 @@ export class AppStateActions {
   // Starting and moving an order
   readonly createBasket = this.inTurn(this.orderStart.createBasket.bind(this.orderStart));
   readonly createBasketFromOrder = this.inTurn(this.orderStart.createBasketFromOrder.bind(this.orderStart));
-  readonly transferBasket = this.onOwnBasket(this.orderStart.transferBasket.bind(this.orderStart));
+  readonly transferBasket = this.inTurn(this.orderStart.transferBasket.bind(this.orderStart));
   readonly initializeBasket = this.inTurn(this.renewal.initializeBasket.bind(this.renewal));
   readonly convertItemsNotTransferred = convertItemsNotTransferred;
   readonly clearNonTransferable = this.createClearer('CLEAR_NON_TRANSFERABLE');
@@ -144,7 +145,6 @@ export class AppStateActions {
   // Checkout and placed orders
   readonly checkout = this.checkoutFlow.checkout.bind(this.checkoutFlow);
   readonly getRecentOrders = this.placedOrders.getRecentOrders.bind(this.placedOrders);
-  readonly modifyRecentOrder = this.inTurn(this.placedOrders.modifyRecentOrder.bind(this.placedOrders));
   readonly cancelRecentOrder = this.placedOrders.cancelRecentOrder.bind(this.placedOrders);
   readonly submitManualFire = this.placedOrders.submitManualFire.bind(this.placedOrders);
   readonly sendCurbsideArrivalEventToAPI = this.placedOrders.sendCurbsideArrivalEventToAPI.bind(
@@ -268,6 +268,12 @@ export class AppStateActions {
     if (tip !== undefined) await this.onOwnBasket(() => this.price.setTip(tip))();
   }
 
+  /** Opens a placed order again as the basket. It belongs to the guest who asks, who may have left by its turn. */
+  modifyRecentOrder(order: Order): Promise<void> {
+    const { authentication: owner } = this.state.current;
+    return this.turns.take(() => this.placedOrders.modifyRecentOrder(order, owner));
+  }
+
   async setActiveDrawerLocation(store: Restaurant | null): Promise<void> {
     this.state.dispatch('ACTIVE_DRAWER_LOCATION', store);
   }
@@ -284,7 +290,8 @@ export class AppStateActions {
   /** `inTurn` for an operation on the open basket: a former guest's is re-created first, or the operation fails. */
   private onOwnBasket<Args extends unknown[], Result>(operation: (...args: Args) => Promise<Result>) {
     return this.inTurn(async (...args: Args) => {
-      if (this.held.belongsToFormerGuest()) await this.renewal.replaceFormerGuestBasket();
+      if (this.held.belongsToFormerGuest())
+        await this.failures.recordOnFailure(() => this.renewal.replaceFormerGuestBasket());
       return operation(...args);
     });
   }

@@ -1,10 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { HeadlessApp, allModes, pickupOnly } from '../../../../testing/headless-app';
 import { paymentFor } from '../../../../testing/payment';
+import { OloOrderingService } from '../../../core/clients/ordering-client';
 import { isUnanswered } from '../../../core/http/failures';
 import { CustomField } from '../../../core/models/basket/basket-parts';
 import { BasketProduct } from '../../../core/models/basket/basket-product';
 import type { Order } from '../../../core/models/order/order';
+import { DateTime } from '../../../core/time/date-time';
 import { AppStateSelectors } from '../../app/app-state-selectors';
 import { StoreConfigLoader } from '../../persistence/store-config-loader';
 
@@ -47,11 +49,17 @@ describe('On a bad connection', () => {
       'with status %i keeps the bag, and the line just added',
       async (status) => {
         app.backend.refuse(/GET .baskets/, 'Not now', 0, status);
-        await addCookie();
+        expect(await addCookie()).toEqual({ type: 'SET_BASKET', payload: app.state.basket });
         expect(await app.actions.getBasket(true)).toBeUndefined();
         expect(app.bag).toEqual([juice, cookie]);
       },
     );
+
+    it('that hangs keeps an accepted add waiting for a few seconds only', async () => {
+      app.backend.hold(/GET .baskets/);
+      await addCookie();
+      expect(app.bag).toEqual([juice, cookie]);
+    }, 20_000);
 
     it('that is a refusal for good ends the bag, and fails the add before it', async () => {
       app.backend.refuse(/GET .baskets/, 'No such basket', 0, 404);
@@ -275,6 +283,23 @@ describe('On a bad connection', () => {
       expect((await pay()).products).toHaveLength(2);
     });
 
+    it.each(['getLocation', 'transferBasket'] as const)(
+      'gives way to a new one in %s when its own restaurant takes no more orders, but not in an outage',
+      async (move) => {
+        const createBasket = vi.spyOn(TestBed.inject(OloOrderingService), 'createBasket');
+        createBasket.mockRejectedValueOnce({ status: 503 }).mockRejectedValueOnce({ status: 400 });
+        await expect(app.actions[move](pickupOnly)).rejects.toMatchObject({ status: 503 });
+        expect(app.bag).toEqual([juice, cookie]);
+
+        await app.actions[move](pickupOnly);
+        expect(app.state).toMatchObject({
+          basket: { vendorid: pickupOnly, products: [] },
+          itemsnottransferred: ['Apple Juice Box', 'One Very Good Cookie'],
+        });
+        expect(sent(new RegExp(formerId))).toEqual([]);
+      },
+    );
+
     it('leaves out a line that the backend refuses, and names it', async () => {
       app.state.basket!.products![0].quantity = 1000;
       await app.actions.validateBasket(false);
@@ -295,6 +320,16 @@ describe('On a bad connection', () => {
       app.backend.disconnect(/baskets.create/);
       await creation.finish();
       expect(app.state.basket).toMatchObject({ vendorid: pickupOnly, id: app.state.formerGuestBasketId });
+    });
+
+    it('marks the basket of an order that was waiting to be opened again', async () => {
+      await app.actions.setTimeWanted(DateTime.now().plus({ days: 1 }).startOf('hour'));
+      const order = await pay();
+      const creation = await stall(/baskets.create/, () => app.actions.createBasket(allModes));
+      const reopened = app.actions.modifyRecentOrder(order);
+      app.backend.disconnect(/baskets.create/);
+      await Promise.all([app.actions.userLoggedOut(), creation.finish(), reopened]);
+      expect([app.bag, app.state.formerGuestBasketId]).toEqual([[juice], app.state.basket!.id]);
     });
 
     it.each([

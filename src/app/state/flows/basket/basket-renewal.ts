@@ -37,10 +37,16 @@ export class BasketRenewal {
 
   /** Never fails: what goes wrong is recorded, and signing in or out goes on. A paid basket stays as it is. */
   async initializeBasket(): Promise<void> {
-    if (this.state.current.basket && !this.held.isPaid()) await this.renew().catch(() => {});
+    if (!this.state.current.basket || this.held.isPaid()) return;
+    await this.failures
+      .recordOnFailure(() => this.renew(), 'The basket could not be created again: ')
+      .catch(() => {});
   }
 
-  /** Fails, or leaves no former guest's basket in the store. It repeats when yet another guest leaves meanwhile. */
+  /**
+   * Leaves no former guest's basket in the store, or fails unrecorded, with the status. It repeats when yet another
+   * guest leaves meanwhile.
+   */
   async replaceFormerGuestBasket(): Promise<void> {
     while (this.held.belongsToFormerGuest()) {
       // No second look at the state: a dispatch from inside a store subscriber takes effect only after it returns.
@@ -49,24 +55,22 @@ export class BasketRenewal {
     }
   }
 
-  private renew(): Promise<void> {
-    return this.failures.recordOnFailure(async () => {
-      await this.reads.loadLines();
-      const { basket: old, authentication: owner } = this.state.current;
-      if (!old) return;
-      const empty = await this.ordering.createBasket(old.vendorid, owner);
-      const { copy, refusals } = await this.fill(empty, old);
-      if (!this.held.isHeld(old)) return;
-      if (refusals.length) this.failures.errors(refusals);
-      // Rather than lose every line, the guest goes on with the old basket where that is safe.
-      if (copy.isEmpty() && !old.isEmpty() && !this.held.belongsToFormerGuest()) return;
+  private async renew(): Promise<void> {
+    await this.reads.loadLines();
+    const { basket: old, authentication: owner } = this.state.current;
+    if (!old) return;
+    const empty = await this.ordering.createBasket(old.vendorid, owner);
+    const { copy, refusals } = await this.fill(empty, old);
+    if (!this.held.isHeld(old)) return;
+    if (refusals.length) this.failures.errors(refusals);
+    // Rather than lose every line, the guest goes on with the old basket where that is safe.
+    if (copy.isEmpty() && !old.isEmpty() && !this.held.belongsToFormerGuest()) return;
 
-      const leftOut = this.succession.note(old, copy);
-      this.held.publishNew(copy, owner);
-      if (leftOut.length) this.alerts.openAlertModalWith('Heads Up', linesLeftOut + leftOut.join(', '));
-      this.events.startOrder(new StartOrderEvent({ order: copy, origin: BasketOrigin.NEW }));
-      await this.locations.ensureChosen(copy.vendorid);
-    }, 'The basket could not be created again: ');
+    const leftOut = this.succession.note(old, copy);
+    this.held.publishNew(copy, owner);
+    if (leftOut.length) this.alerts.openAlertModalWith('Heads Up', linesLeftOut + leftOut.join(', '));
+    this.events.startOrder(new StartOrderEvent({ order: copy, origin: BasketOrigin.NEW }));
+    await this.locations.ensureChosen(copy.vendorid);
   }
 
   /** Leaves out the single lines and options that the backend refuses, and fails on anything else. */

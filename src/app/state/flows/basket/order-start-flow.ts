@@ -54,12 +54,13 @@ export class OrderStartFlow {
     }, 'The basket could not be created: ');
   }
 
-  /** Moves the order to another restaurant; `itemsnottransferred` then names what that one doesn't sell. */
+  /** Moves the order to another restaurant; `itemsnottransferred` then names the lines that didn't come along. */
   async transferBasket(
     store: Store,
     mode?: string | null,
     address?: Address | null,
   ): Promise<AppAction<'BASKET_TRANSFER'>> {
+    if (!(await this.makeMovable())) return this.startOver(store, mode, address);
     const chosen = await this.transfer.prepare(store, mode);
     return this.failures.recordOnFailure(() => this.transfer.move(chosen, mode, address));
   }
@@ -117,9 +118,29 @@ export class OrderStartFlow {
     return this.locations.setLocation(store);
   }
 
-  /** A basket that can't be moved gives way to a new one, and `itemsnottransferred` names its lines. */
   private async moveOrderTo(store: Restaurant): Promise<void> {
-    if (store.supportsbaskettransfers && (await this.tryTransfer(store))) return;
+    if (!store.supportsbaskettransfers || !(await this.tryTransfer(store))) await this.startOver(store);
+  }
+
+  /** Whether the basket arrived. */
+  private async tryTransfer(store: Restaurant): Promise<boolean> {
+    if (!(await this.makeMovable()) || !this.state.current.basket) return false;
+    const chosen = await this.transfer.prepare(store);
+    await this.isAccepted(() => this.transfer.move(chosen));
+    return sameId(this.state.current.basket?.vendorid, store.id);
+  }
+
+  /** Re-creates a former guest's basket. False when the backend refuses, as for a restaurant that has stopped taking orders. */
+  private makeMovable(): Promise<boolean> {
+    return this.isAccepted(() => this.renewal.replaceFormerGuestBasket());
+  }
+
+  /** A basket that can't be moved gives way to a new one, and `itemsnottransferred` names its lines. */
+  private async startOver(
+    store: Store,
+    mode?: string | null,
+    address?: Address | null,
+  ): Promise<AppAction<'BASKET_TRANSFER'>> {
     // Once the backend has given the basket up, there are no lines to keep or name.
     await this.failures
       .recordOnFailure(() => this.reads.loadLines())
@@ -128,22 +149,22 @@ export class OrderStartFlow {
       });
     const itemsnottransferred = this.held.isPaid() ? [] : namesOf(this.state.current.basket?.products);
     await this.createBasket(store);
-    this.state.dispatch(
-      'BASKET_TRANSFER',
-      Object.assign(this.state.requireBasket(), { itemsnottransferred }),
-    );
+    const basket = Object.assign(this.state.requireBasket(), { itemsnottransferred });
+    const action = this.state.dispatch('BASKET_TRANSFER', basket);
+    if (mode) await this.handoff.applyMode(mode, address);
+    return action;
   }
 
-  /** Whether the basket arrived. Fails where the backend gave no clear answer. */
-  private async tryTransfer(store: Restaurant): Promise<boolean> {
-    await this.renewal.replaceFormerGuestBasket();
-    if (!this.state.current.basket) return false;
-    const chosen = await this.transfer.prepare(store);
+  /** False when the backend refuses `step` for good; any other failure is thrown. Both are recorded. */
+  private async isAccepted(step: () => Promise<unknown>): Promise<boolean> {
     const isSameGuest = this.state.watchGuest();
-    await this.transfer.move(chosen).catch((failure) => {
+    try {
+      await step();
+      return true;
+    } catch (failure) {
       const body = this.failures.record(failure, isSameGuest);
-      if (!isRefusedForGood(failure)) throw body;
-    });
-    return sameId(this.state.current.basket?.vendorid, store.id);
+      if (isRefusedForGood(failure)) return false;
+      throw body;
+    }
   }
 }

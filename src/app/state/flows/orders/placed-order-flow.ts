@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { OloOrderingService } from '../../../core/clients/ordering-client';
+import type { AuthenticatedUser } from '../../../core/models/account/user';
 import { OrderCancelledEvent } from '../../../core/models/events/events';
 import type { Order } from '../../../core/models/order/order';
 import { EventStateActions } from '../../events/event-state-actions';
@@ -25,10 +26,9 @@ export class PlacedOrderFlow {
     );
   }
 
-  /** Opens the order again, as the guest's basket. */
-  modifyRecentOrder(order: Order): Promise<void> {
+  /** Opens the order again, as the basket of `owner`. */
+  modifyRecentOrder(order: Order, owner: AuthenticatedUser | null | undefined): Promise<void> {
     return this.failures.recordOnFailure(async () => {
-      const { authentication: owner } = this.state.current;
       this.held.publishNew(await this.ordering.modifyOrder(order), owner);
       if (order.isCurbside()) await this.handoff.makeCurbside();
     });
