@@ -31,6 +31,8 @@ class RandomVisit {
   private readonly exchanges: Exchange[] = [];
   /** The names of the lines that were added and must still be there, by tag. */
   private readonly expected = new Map<string, string>();
+  /** The tags of the lines that the guest removed and saw disappear. */
+  private readonly removed = new Set<string | null>();
   /** What the guest was told during this round. */
   private told: string[] = [];
   /** The tokens of everybody who was signed in during this round. */
@@ -117,6 +119,8 @@ class RandomVisit {
     const line = this.pick(this.app.state.basket!.products!);
     this.told.push(`${line.specialinstructions} removed`);
     await this.app.actions.deleteFromBasket(line);
+    if (!tagsOf(this.app.state.basket).includes(line.specialinstructions))
+      this.removed.add(line.specialinstructions);
   };
 
   private readonly move = () => {
@@ -135,10 +139,14 @@ class RandomVisit {
     const payment = paymentFor(basket);
     const ordering = TestBed.inject(OloOrderingService);
     const submit = this.pick([undefined, () => ordering.multiplePayments(basket, payment)]);
-    await this.app.actions.checkout(payment, submit).catch((failure) => {
-      if (this.isKnownAsPaid(basket.id)) this.violations.push('A paid order was reported as failed.');
-      throw failure;
-    });
+    const { actions } = this.app;
+    for (let presses = this.pick([1, 2]); presses > 0; presses--) {
+      await actions.checkout(payment, submit).catch((failure) => {
+        if (this.isKnownAsPaid(basket.id)) this.violations.push('A paid order was reported as failed.');
+        throw failure;
+      });
+      if (this.app.state.basket?.id !== basket.id) return;
+    }
   };
 
   private readonly restart = async () => {
@@ -186,6 +194,7 @@ class RandomVisit {
       const isTold = this.told.some((text) => text.includes(name) || text === `${tag} removed`);
       if (!isTold && !isGivenUp && !ordered.includes(tag)) this.violations.push(`${tag} (${name}) was lost.`);
     }
+    for (const tag of tagsOf(basket)) if (this.removed.delete(tag)) this.violations.push(`${tag} came back.`);
     // The checkout page replaces a paid basket, unless the guest is quicker.
     if (basket && this.isKnownAsPaid(basket.id) && this.random() < 0.5) this.app.actions.clearBasket();
   }
