@@ -76,7 +76,7 @@ describe('PunchhIDPService', () => {
 
   it('uses the token of a new account at once', async () => {
     const names = { first_name: 'Dana', last_name: 'Reyes', phone: '3125550134' };
-    const form = { email: 'dana@vellani.example', password, password_confirmation: password, ...names };
+    const form = { email: 'dana.reyes@vellani.example', password, password_confirmation: password, ...names };
     const user = await sso.createUser(new LoyaltySignUp({ user: form }));
     expect(user).toMatchObject({ firstname: 'Dana', contactdetails: names.phone });
     await expect(sso.getUser()).rejects.toMatchObject({ status: 401 });
