@@ -220,7 +220,9 @@ describe('On a bad connection', () => {
       await app.signIn();
       await pay();
       let add: Promise<unknown> | undefined;
-      TestBed.inject(AppStateSelectors).authentication.subscribe((guest) => guest || (add = addCookie()));
+      TestBed.inject(AppStateSelectors).authentication.subscribe((guest) => {
+        if (!guest) add = addCookie();
+      });
       await app.actions.userLoggedOut();
       await add;
       expect(app.bag).toEqual([cookie]);
