@@ -1,6 +1,7 @@
 import { type Page, expect, test } from '@playwright/test';
 import { expectAccessible } from './accessible.ts';
 import { expectToSettle, goTo, phoneApp, shownPage } from './app.ts';
+import { bagLink, fillBag } from './bag.ts';
 import { inLakeview, startOrder } from './restaurants.ts';
 
 const menu = '/location/vellani-clybourn/menu';
@@ -9,6 +10,19 @@ const title = (page: Page) => shownPage(page).getByRole('heading', { level: 1 })
 const category = (page: Page, name: string) => shownPage(page).getByLabel(`Go to menu category ${name}`);
 const product = (page: Page, name: string) =>
   shownPage(page).getByRole('link', { name: `Order Now ${name}` });
+
+for (const [target, path] of Object.entries({
+  menu: '',
+  product: '/signature-drinks/brown-sugar-milk-tea',
+})) {
+  test(`a link to another restaurant's ${target} names the lines that it costs`, async ({ page }) => {
+    await fillBag(page, 'Apple Juice Box', 'One Very Good Cookie');
+    await page.goto(`/location/vellani-tea-coffee-at-grand-central/menu${path}`);
+    await expect(page.getByText('no longer in your bag: Apple Juice Box')).toBeVisible();
+    await page.getByRole('button', { name: 'Okay' }).click();
+    await expect(bagLink(page)).toHaveAccessibleName(/^1 item/);
+  });
+}
 
 test('a link leads to the menu, and the categories follow the history without asking the backend', async ({
   page,

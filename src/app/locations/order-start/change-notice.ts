@@ -58,7 +58,16 @@ export class ChangeNotice {
     this.tell(texts, isAllLost ? undefined : 'Common.Labels.the_following_updates_have_been_made');
   }
 
+  /** After `getLocation`, which may have moved the order and leaves the names of the lost lines in the state. */
+  tellLinesNotTransferred(): void {
+    const names = this.state.itemsnottransferred?.join(', ');
+    if (!names) return;
+    this.actions.clearNonTransferable();
+    this.tell([this.text('Order_Start.lines_lost', { names })]);
+  }
+
   tellLostLines(before?: Basket | null): void {
+    this.actions.clearNonTransferable();
     this.tell([this.describeLostLines(findMissingLines(before?.products, this.state.basket?.products))]);
   }
 

@@ -2,6 +2,7 @@ import { Injectable, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { sameId } from '../../core/models/ids';
+import { ChangeNotice } from '../../locations/order-start/change-notice';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { PageVisit } from '../../widgets/page/page-visit';
@@ -11,6 +12,7 @@ import type { MenuParams } from './menu-address';
 @Injectable()
 export class MenuSource {
   private readonly actions = inject(AppStateActions);
+  private readonly notice = inject(ChangeNotice);
   private readonly selectors = inject(AppStateSelectors);
   private readonly router = inject(Router);
   private readonly visit = inject(PageVisit);
@@ -61,7 +63,8 @@ export class MenuSource {
   }
 
   private async startOrderAt(slug: string): Promise<void> {
-    if (!(await this.actions.getLocation(slug))) throw new Error(`There is no restaurant ${slug}`);
+    const found = await this.actions.getLocation(slug).finally(() => this.notice.tellLinesNotTransferred());
+    if (!found) throw new Error(`There is no restaurant ${slug}`);
   }
 
   /** "/menu" leads to the chosen restaurant's menu, so for that restaurant it would lead here again and again. */

@@ -2,6 +2,7 @@ import { DOCUMENT, Injectable, SecurityContext, inject } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import { sameId } from '../../core/models/ids';
 import { Restaurant } from '../../core/models/restaurant/restaurant';
+import { ChangeNotice } from '../../locations/order-start/change-notice';
 import { GlobalService } from '../../locations/order-start/global.service';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { RootStore } from '../../state/root-state';
@@ -10,6 +11,7 @@ import { RootStore } from '../../state/root-state';
 @Injectable({ providedIn: 'root' })
 export class ProductRestaurant {
   private readonly actions = inject(AppStateActions);
+  private readonly notice = inject(ChangeNotice);
   private readonly store = inject(RootStore);
   private readonly globalService = inject(GlobalService);
   private readonly sanitizer = inject(DomSanitizer);
@@ -17,7 +19,9 @@ export class ProductRestaurant {
 
   /** Looks the restaurant up, chooses it, and begins or moves the order there. */
   async choose(slugOrId: string | number): Promise<Restaurant | undefined> {
-    const found = await this.actions.getLocation(slugOrId);
+    const found = await this.actions
+      .getLocation(slugOrId)
+      .finally(() => this.notice.tellLinesNotTransferred());
     const restaurant = found && 'payload' in found ? found.payload : found;
     return restaurant instanceof Restaurant && restaurant.id ? restaurant : undefined;
   }
