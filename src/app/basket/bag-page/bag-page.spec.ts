@@ -1,0 +1,102 @@
+import { Location } from '@angular/common';
+import { TestBed } from '@angular/core/testing';
+import { Router, provideRouter } from '@angular/router';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { HeadlessApp, allModes } from '../../../testing/headless-app';
+import { Basket } from '../../core/models/basket/basket';
+import { provideTexts } from '../../core/texts/provide-texts';
+import { RootStore } from '../../state/root-state';
+import { BagService } from '../bag.service';
+import { LineChanges } from '../basket-card/line-changes';
+import { SharedComponentService } from '../order-type/shared-component.service';
+import { CustomBagComponent } from './custom-bag.component';
+
+describe('The way from the bag to the checkout', () => {
+  let app: HeadlessApp;
+  let page: CustomBagComponent;
+  const dialog = vi.fn<(step: string) => Promise<true>>();
+  const url = () => TestBed.inject(Router).url;
+  const validations = () => app.backend.sent.filter((call) => call.endsWith('/validate'));
+  const loseTime = () =>
+    app.actions.setBasket(new Basket({ ...app.state.basket, timemode: 'advance', timewanted: null }));
+
+  beforeEach(async () => {
+    dialog.mockReset().mockResolvedValue(true);
+    vi.spyOn(window, 'scrollTo').mockReturnValue();
+    app = new HeadlessApp([
+      provideTexts(),
+      provideIonicAngular(),
+      provideRouter([{ path: '**', children: [] }]),
+      { provide: SharedComponentService, useValue: { showTimeModeSelection: dialog } },
+    ]);
+    TestBed.overrideTemplate(CustomBagComponent, '');
+    await TestBed.inject(Router).navigateByUrl('/order/my-bag');
+    await app.actions.createBasket(allModes);
+    await app.actions.addToBasket([app.line('Apple Juice Box')]);
+    page = TestBed.createComponent(CustomBagComponent).componentInstance;
+    page.ionViewWillEnter();
+  });
+
+  afterEach(() => {
+    page.ionViewDidLeave();
+    app.close();
+  });
+
+  it('is taken once for a double press, and only after the last tap on a stepper has arrived', async () => {
+    const [juice] = app.state.basket!.products!;
+    for (const quantity of [2, 3]) void TestBed.inject(LineChanges).setQuantity(juice, quantity);
+    await Promise.all([page.checkoutClick(), page.checkoutClick()]);
+
+    expect([url(), validations().length, app.state.basketWasValidated]).toEqual(['/order/checkout', 1, true]);
+    expect(TestBed.inject(RootStore).getValue().eventState.checkoutClicked).toMatchObject({
+      products: [{ basketProduct: { quantity: 3 }, categoryProduct: { name: 'Apple Juice Box' } }],
+    });
+  });
+
+  it('asks for a missing time again and again, until the guest steps back', async () => {
+    loseTime();
+    dialog.mockImplementation(() => {
+      if (dialog.mock.calls.length === 3) TestBed.inject(Location).go('/order');
+      return Promise.reject(null);
+    });
+    await page.validateBasket();
+    expect(dialog.mock.calls.map(([step]) => step)).toEqual(['time', 'time', 'time']);
+    expect(validations()).toEqual([]);
+  });
+
+  it('ends on a page that works when the dialog can’t be loaded', async () => {
+    loseTime();
+    dialog.mockRejectedValue(new Error('offline'));
+    await page.validateBasket();
+    expect([dialog.mock.calls.length, page.paused(), page.busyLoader()]).toEqual([1, false, false]);
+  });
+
+  it('keeps ASAP away for a quarter of an hour when the restaurant has too many orders', async () => {
+    app.backend.refuse(/validate/, 'Too many orders.', 210);
+    const before = Date.now();
+    await page.validateBasket();
+    expect(app.state.alertContent?.description).toEqual(['Too many orders.']);
+    expect((Number(app.state.orderVolumeErrorMoment) - before) / 60_000).toBeCloseTo(15, 0);
+    expect([url(), page.paused(), page.busyLoader()]).toEqual(['/order/my-bag', false, false]);
+  });
+
+  it('leads a curbside order without its answers to the questions', async () => {
+    const questions = vi.spyOn(TestBed.inject(BagService), 'openCurbsideModal').mockResolvedValue();
+    await app.actions.makeCurbside();
+    await page.validateBasket();
+    expect(questions).toHaveBeenCalledWith(true, true);
+    expect([url(), page.paused()]).toEqual(['/order/my-bag', false]);
+  });
+
+  it('doesn’t fetch a guest back who has left during the validation', async () => {
+    const answer = app.backend.hold(/validate/);
+    const gate = page.validateBasket();
+    await vi.waitFor(() => expect(validations()).toHaveLength(1));
+    page.ionViewDidLeave();
+    answer();
+    await gate;
+    expect(url()).toBe('/order/my-bag');
+    page.ionViewWillEnter();
+    expect([page.paused(), page.busyLoader()]).toEqual([false, false]);
+  });
+});

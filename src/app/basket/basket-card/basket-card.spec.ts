@@ -1,0 +1,78 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { provideDialogs } from '../../../testing/dialogs';
+import { HeadlessApp, allModes } from '../../../testing/headless-app';
+import { Basket } from '../../core/models/basket/basket';
+import { provideTexts } from '../../core/texts/provide-texts';
+import { RootStore } from '../../state/root-state';
+import { CustomBasketCardComponent } from './custom-basket-card.component';
+import { LineChanges } from './line-changes';
+
+describe('The lines of a bag', () => {
+  let app: HeadlessApp;
+  let changes: LineChanges;
+  const juice = () => app.state.basket!.products![0];
+  const events = () => TestBed.inject(RootStore).getValue().eventState;
+  const updates = /^PUT .*products/;
+
+  beforeEach(async () => {
+    app = new HeadlessApp([provideTexts(), provideRouter([]), provideDialogs()]);
+    await app.actions.createBasket(allModes);
+    await app.actions.addToBasket([app.line('Apple Juice Box', 2)]);
+    changes = TestBed.inject(LineChanges);
+  });
+
+  afterEach(() => app.close());
+
+  it('send only the last of the taps that come during a write, and report the difference', async () => {
+    const answer = app.backend.hold(updates);
+    for (const quantity of [3, 4, 5, 6]) void changes.setQuantity(juice(), quantity);
+    expect(changes.pendingQuantity(juice())).toBe(6);
+    expect(juice().quantity).toBe(2);
+    answer();
+    await changes.settled();
+
+    expect(app.bag).toEqual(['6 Apple Juice Box']);
+    expect(app.backend.sent.filter((call) => updates.test(call))).toHaveLength(2);
+    expect(events().addedToBasket).toMatchObject([
+      { addMethod: 'cart', basketProduct: { quantity: 3, totalcost: 1.95 } },
+    ]);
+  });
+
+  it('go back to the stored quantity when the backend refuses the line, with its words', async () => {
+    await changes.setQuantity(juice(), 5000);
+    expect(changes.pendingQuantity(juice())).toBeUndefined();
+    expect(app.bag).toEqual(['2 Apple Juice Box']);
+    expect(app.state.alertContent?.description?.[0]).toContain('Apple Juice Box');
+    expect(events().addedToBasket ?? []).toEqual([]);
+  });
+
+  it.each([
+    [1, ['1 Apple Juice Box']],
+    [0, []],
+  ])('tell of no failure when only the answer to quantity %i is lost', async (quantity, bag) => {
+    app.backend.loseAnswers(/^(PUT|DELETE) /);
+    await changes.setQuantity(juice(), quantity);
+    expect(app.bag).toEqual(bag);
+    expect(app.state.openAlert).toBeFalsy();
+    expect(events().removedFromBasket).toHaveLength(1);
+  });
+
+  it('show without serviceware, with repeated options, and without a stepper where the menu has no product', async () => {
+    const choices = [{ name: 'Lime', quantity: 2 }, { name: 'Ice' }];
+    const products = [
+      { ...juice(), choices },
+      { id: 'gone', productId: 1, name: 'Old Favorite', quantity: 1, totalcost: 2 },
+      { id: 'fork', productId: 2, name: 'Wooden CUTLERY', quantity: 1, totalcost: 0 },
+    ];
+    const card = TestBed.createComponent(CustomBasketCardComponent);
+    const inputs = { order: new Basket({ products }), menu: app.state.selectedMenu, quantitySelector: true };
+    for (const [name, value] of Object.entries(inputs)) card.componentRef.setInput(name, value);
+    await card.whenStable();
+
+    const rows = [...(card.nativeElement as HTMLElement).querySelectorAll('li')];
+    expect(rows.map((row) => !!row.querySelector('output'))).toEqual([true, false]);
+    expect(rows[0].textContent).toContain('Lime, Lime, Ice');
+    expect(rows[0].textContent).toContain('Qty: 2');
+  });
+});
