@@ -116,8 +116,13 @@ export class CustomBagComponent extends BagBase {
     void this.router.navigateByUrl('/order/actions/delivery');
   }
 
+  /** The question about a removal holds the focus until it is gone, and can't give it back to a row that has left. */
   protected focusLines(): void {
-    this.linesHeading()?.nativeElement.focus({ preventScroll: true });
+    const focusIfLost = () => {
+      if (document.activeElement === document.body)
+        this.linesHeading()?.nativeElement.focus({ preventScroll: true });
+    };
+    document.addEventListener('ionModalDidDismiss', () => setTimeout(focusIfLost), { once: true });
   }
 
   protected override showTimeModeSelectionModal(mode: OrderTypeStep): Promise<true> {
@@ -137,6 +142,7 @@ export class CustomBagComponent extends BagBase {
       description: [this.translate.instant('Error.total_does_not_meet_requirement', { min })],
       button: this.translate.instant('Order.go_to_menu'),
     });
-    if (answer === 'primary') await this.router.navigate(this.menuLink()).catch(console.error);
+    if (answer !== 'primary') return;
+    await this.router.navigate(['/location', this.basket()?.restaurant?.slug, 'menu']).catch(console.error);
   }
 }

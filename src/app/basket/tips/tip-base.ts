@@ -58,6 +58,12 @@ export abstract class TipBase {
     this.otherTip.set(field.value);
   }
 
+  /** Digits come in from the right, as at a till: typed in front of "2.00", a 4 would make it 42.00. */
+  moveCaretToEnd(field: HTMLInputElement): void {
+    if (environment.autoFormatCurrencyInput && field.selectionStart === field.selectionEnd)
+      field.setSelectionRange(field.value.length, field.value.length);
+  }
+
   checkIfAmountIsAPreset(amount: number): boolean {
     const presets = this.tipService.isPercentMode()
       ? this.percentAmounts().map(({ value }) => value)

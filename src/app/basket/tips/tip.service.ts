@@ -74,11 +74,11 @@ export class TipService {
         filter((basket) => !basket || !!basket.products),
         distinctUntilChanged(isSameForTips),
       )
-      .subscribe((basket) =>
+      .subscribe((basket) => {
         this.watchBasketHandleSuccess(basket).catch((failure) =>
           console.error('The tip could not be brought up to date: ', loggable(failure)),
-        ),
-      );
+        );
+      });
   }
 
   percentage(percent: number, subtotal: number): number {

@@ -32,7 +32,16 @@ export class CustomRewardListComponent {
   private readonly bagRewards = inject(BagRewards);
   private readonly content = inject(BagContent);
 
-  protected readonly rewardsConfig = { slidesPerView: 2, spaceBetween: 10 } satisfies SwiperOptions;
+  protected readonly perView = 2;
+  /** It opens at the applied reward, whose button is the only one that works then. */
+  protected readonly rewardsConfig = computed<SwiperOptions>(() => {
+    const applied = this.cards().findIndex(({ isApplied }) => isApplied);
+    return {
+      slidesPerView: this.perView,
+      spaceBetween: 10,
+      initialSlide: applied < this.perView ? 0 : applied,
+    };
+  });
   protected readonly hasCoupon = computed(() => !!this.content.basket()?.coupon);
 
   protected readonly cards = computed(() =>
