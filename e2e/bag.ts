@@ -31,3 +31,14 @@ export async function fillBagAt(page: Page, vendorid: number, ...names: string[]
 
 /** What the header says of the bag. */
 export const bagLink = (page: Page) => page.getByRole('link', { name: 'items in the bag' });
+
+/** Brings a cross-sell's card into view, wherever in the carousel it has arrived, and gives its button. */
+export async function findCrossSell(page: Page, name: string) {
+  const carousel = page.getByRole('region', { name: 'crosssells carousel' });
+  const slide = carousel.getByRole('group').filter({ hasText: name });
+  await carousel.locator('[inert]').first().waitFor({ state: 'attached' });
+  const position = parseInt((await slide.getAttribute('aria-label'))!);
+  const bullets = carousel.getByRole('button', { name: 'Go to slide' });
+  await bullets.nth(Math.min(position, await bullets.count()) - 1).click();
+  return slide.getByRole('button');
+}

@@ -10,6 +10,7 @@ import { parseArgs } from 'node:util';
 import { startSandbox } from '../../sandbox/server/server.ts';
 import { launchOptions } from '../browser.ts';
 import type { Figures, PageBench } from './measure.ts';
+import { bag } from './pages/bag.ts';
 import { finder } from './pages/finder.ts';
 import { orderType } from './pages/order-type.ts';
 import { product } from './pages/product.ts';
@@ -29,6 +30,7 @@ const benches: Record<string, PageBench> = {
   product,
   'product-options': productOptions,
   'order-type': orderType,
+  bag,
   'sign-in': signIn,
   'sign-up': signUp,
   settings,

@@ -1,0 +1,38 @@
+import { fillBag, findCrossSell } from '../../../e2e/bag.ts';
+import { signIn } from '../../../e2e/guest.ts';
+import { type PageBench, inputToFrame, loadToFrame } from '../measure.ts';
+
+/** A regular's bag, which has all the parts: cross-sells, rewards, promo code and tip. */
+export const bag: PageBench = async (page) => {
+  const tap = (role: 'button' | 'radio', name: string) => () => page.getByRole(role, { name }).first().tap();
+  const sum = (label: string) => page.locator('.totals').getByText(label).waitFor();
+  await signIn(page);
+  await fillBag(page, 'Sea Salt Fries', 'Apple Juice Box', 'Butter Croissant');
+  const load = await loadToFrame(page, '/order/my-bag', 'app-custom-basket-card');
+  await page.getByText('Available Rewards').waitFor();
+
+  const question = await inputToFrame(page, tap('button', 'Decrease Quantity'), 'ion-modal .sheet');
+  await tap('button', "No, I'll keep it")();
+  const quantity = await inputToFrame(page, tap('button', 'Increase Quantity'));
+  const cookie = await findCrossSell(page, 'One Very Good Cookie');
+  const crossSell = await inputToFrame(page, () => cookie.tap());
+  const tip = await inputToFrame(page, tap('radio', '$2.00'));
+  await sum('Tip');
+  const custom = await inputToFrame(page, tap('radio', 'Custom'), 'app-custom-tip form');
+  const reward = await inputToFrame(page, tap('button', 'Apply $4 Banked Rewards'), '.is-busy');
+  await sum('Banked Rewards');
+  return {
+    'load to the lines (ms)': load,
+    'tap on plus (ms)': quantity,
+    'tap on minus, to the question (ms)': question,
+    'tap on a cross-sell (ms)': crossSell,
+    'tap on a tip (ms)': tip,
+    'tap on Custom (ms)': custom,
+    'tap on a reward (ms)': reward,
+    'tap on Checkout, to the dialog (ms)': await inputToFrame(
+      page,
+      tap('button', 'Checkout'),
+      '.time-modal .sheet',
+    ),
+  };
+};
