@@ -99,8 +99,9 @@ for (const [build, options] of [
       await expect(page.getByRole('dialog')).toHaveCount(1);
       await confirmOrderType(page);
       await expectToSettle(page, '/order/checkout');
-      // Playwright's own step back, this soon after the dialog, often never reaches the page.
-      await page.evaluate(() => history.back());
+      // While the dialog is still on its way out, a step back would only close it.
+      await expect(page.locator('ion-modal')).toHaveCount(0);
+      await page.goBack();
       await expectToSettle(page, bagAddress);
       await step(page, 'Cookie', 'Increase').click();
       await expect(sum(page, 'Subtotal')).toHaveText('$10.20');
