@@ -21,6 +21,8 @@ let app: HeadlessApp;
 /** True once the dialog is completed, null once it is left. */
 let outcome: unknown;
 
+// On a busy machine, loading the dialog's code takes longer than a test waits for the dialog.
+beforeAll(() => import('./custom-mode-selection.component'), 60_000);
 beforeEach(() => {
   const views = { provide: OrderTypeViews, useValue: customOrderTypeViews };
   app = new HeadlessApp([provideRouter([]), provideTexts(), provideDialogs(), views]);
