@@ -79,6 +79,29 @@ describe('Adding a form to the bag', () => {
       .mockRejectedValue([{ message: 'Sold out' }]);
     await expect(form.addToBag()).rejects.toEqual([{ message: 'Sold out' }]);
     expect(app.bag).toEqual([`1 ${juice}`]);
+
+    vi.mocked(app.actions.addToBasket).mockImplementation(add);
+    await form.addToBag();
+    expect(app.bag).toEqual([`1 ${juice}`, `2 ${tea}`]);
+  });
+
+  describe('over a bad connection', () => {
+    const juiceForm = () => forms().productForm(find(juice), []);
+    beforeEach(() => juiceForm().addToBag());
+
+    it.each([
+      ['arrived', () => app.backend.loseAnswers(adding)],
+      ['never arrived', () => app.backend.disconnect(adding)],
+    ])('adds a line that %s only once, however often it is repeated', async (_, breakAdding) => {
+      const form = juiceForm();
+      breakAdding();
+      app.backend.disconnect(/GET \/baskets/);
+      await expect(form.addToBag()).rejects.toSatisfy(isOutage);
+      expect(await form.addToBag()).toBeUndefined();
+      app.backend.recover();
+      expect(await form.addToBag()).toBeTruthy();
+      expect(app.bag).toEqual([`1 ${juice}`, `1 ${juice}`]);
+    });
   });
 
   it('has succeeded when only the read after the companions fails', async () => {

@@ -16,10 +16,12 @@ import { EventStateActions } from '../../state/events/event-state-actions';
 import { RootStore } from '../../state/root-state';
 import type { AppAction } from '../../state/store-actions';
 
-/** Nothing when the basket is gone after the change. */
+/** Nothing when the basket is gone, or can't be read to tell whether an earlier attempt arrived. */
 export type BasketChange = AppAction<'SET_BASKET'> | void;
 
 export interface Addition {
+  /** The form that sends. When it repeats an add that failed, a line that arrived all the same isn't sent again. */
+  sender: object;
   line: BasketProduct;
   product: CategoryProduct;
   /** Where companions are looked up; without it none are added. */
@@ -30,40 +32,36 @@ export interface Addition {
   recover(failure: unknown): Promise<BasketChange>;
 }
 
+/** An add that hasn't succeeded yet. */
+interface Attempt {
+  request: string;
+  /** How many of the product the basket holds once the line is in. Set when the line is sent. */
+  expectedQuantity?: number;
+  isAnnounced?: boolean;
+}
+
 /** Sends a form's line to the basket, and after a new line the companions that the product brings along. */
 @Injectable({ providedIn: 'root' })
 export class ProductAdder {
   private readonly actions = inject(AppStateActions);
   private readonly events = inject(EventStateActions);
   private readonly store = inject(RootStore);
+  private readonly attempts = new WeakMap<object, Attempt>();
 
-  async add({ line, product, menu, validate, addMethod, recover }: Addition): Promise<BasketChange> {
-    const countBefore = this.countInBasket(line);
+  async add(addition: Addition): Promise<BasketChange> {
+    const attempt = this.findOrBeginAttempt(addition);
     let action: BasketChange;
     try {
-      action = await this.actions.addToBasket([line], null, validate);
+      action = await this.sendOnce(addition, attempt);
     } catch (failure) {
-      // The backend may have added the line although its answer got lost. Asked to try again, the guest would have two.
-      const hasArrived = isOutage(failure) && this.countInBasket(line) > countBefore;
-      if (!hasArrived) return recover(failure);
-      action = { type: 'SET_BASKET', payload: this.store.getValue().appState.basket };
+      if (!isOutage(failure)) this.attempts.delete(addition.sender);
+      return addition.recover(failure);
     }
-    const basket = action?.payload;
-    if (!basket) return;
-    const basketProduct = findProduct(line, basket.products);
-    if (!basketProduct) return action;
-    this.events.addedToBasket([
-      new AddedToBasketEvent({ categoryProduct: product, basketProduct, addMethod }),
-    ]);
-
-    const companions = findCompanions(product, menu);
-    if (!companions.length) return action;
-    const results = await Promise.allSettled(
-      companions.map(({ rule, companion }) => this.addCompanion(rule, companion, basket)),
-    );
-    for (const result of results) if (result.status === 'rejected') throw result.reason;
-    // Everything is in the basket by now, whether or not this read succeeds.
-    return (await this.actions.getBasket(true)) ?? action;
+    if (!action?.payload) return;
+    const afterCompanions = await this.finish(addition, attempt, action.payload);
+    this.attempts.delete(addition.sender);
+    // Everything is in the basket by now, whether or not the last read succeeded.
+    return afterCompanions ?? action;
   }
 
   update(line: BasketProduct, validate: boolean): Promise<BasketChange> {
@@ -84,10 +82,60 @@ export class ProductAdder {
     return this.actions.getModifiers(restaurant, product, false);
   }
 
-  /** How many of the basket's lines are like `line`. NaN, which no comparison passes, while its lines are unread. */
-  private countInBasket(line: BasketProduct): number {
-    const { basket } = this.store.getValue().appState;
-    return basket ? (basket.products?.filter((each) => findProduct(line, [each])).length ?? NaN) : 0;
+  private get basket(): Basket | null | undefined {
+    return this.store.getValue().appState.basket;
+  }
+
+  private findOrBeginAttempt({ sender, line }: Addition): Attempt {
+    const request = JSON.stringify(line);
+    const earlier = this.attempts.get(sender);
+    if (earlier?.request === request) return earlier;
+    const attempt = { request };
+    this.attempts.set(sender, attempt);
+    return attempt;
+  }
+
+  /** The backend may have added a line although its answer got lost: the basket, read again, tells. */
+  private async sendOnce({ line, product, validate }: Addition, attempt: Attempt): Promise<BasketChange> {
+    const countInBasket = () => sumQuantities(findProductInstancesInBasket(product, this.basket));
+    const hasArrived = () => !!attempt.expectedQuantity && countInBasket() >= attempt.expectedQuantity;
+
+    if (attempt.expectedQuantity && this.basket) {
+      const reread = await this.actions.getBasket(true);
+      const isUnreadable = !reread && !!this.basket;
+      if (isUnreadable || hasArrived()) return reread;
+    }
+    // A basket that was restored from storage may still be without its lines.
+    if (!this.basket || this.basket.products)
+      attempt.expectedQuantity = countInBasket() + Number(line.quantity);
+    try {
+      return await this.actions.addToBasket([line], null, validate);
+    } catch (failure) {
+      // After an outage the store has read the basket again.
+      if (isOutage(failure) && hasArrived()) return { type: 'SET_BASKET', payload: this.basket! };
+      throw failure;
+    }
+  }
+
+  /** Raises the event and adds the companions. Gives the basket as read after them, if there were any. */
+  private async finish(
+    { line, product, menu, addMethod }: Addition,
+    attempt: Attempt,
+    basket: Basket,
+  ): Promise<BasketChange> {
+    const basketProduct = findProduct(line, basket.products);
+    if (!basketProduct) return;
+    const event = new AddedToBasketEvent({ categoryProduct: product, basketProduct, addMethod });
+    if (!attempt.isAnnounced) this.events.addedToBasket([event]);
+    attempt.isAnnounced = true;
+
+    const companions = findCompanions(product, menu);
+    if (!companions.length) return;
+    const results = await Promise.allSettled(
+      companions.map(({ rule, companion }) => this.addCompanion(rule, companion, basket)),
+    );
+    for (const result of results) if (result.status === 'rejected') throw result.reason;
+    return this.actions.getBasket(true);
   }
 
   /** Tops the companion up to the rule's quantity. */
@@ -98,11 +146,10 @@ export class ProductAdder {
       const option = findOptionByProperty('chainoptionid', choice.chainchoiceid, groups);
       return option ? [{ ...choice, choiceid: option.id }] : [];
     });
-    const quantity = findProductInstancesInBasket(companion, basket)
-      .filter((line) =>
-        choices.every(({ choiceid }) => line.choices.some((own) => sameId(own.optionid, choiceid))),
-      )
-      .reduce((missing, line) => missing - Number(line.quantity), Number(rule.quantity));
+    const present = findProductInstancesInBasket(companion, basket).filter((line) =>
+      choices.every(({ choiceid }) => line.choices.some((own) => sameId(own.optionid, choiceid))),
+    );
+    const quantity = Number(rule.quantity) - sumQuantities(present);
     if (quantity > 0) {
       await this.actions.addToBasket([createBasketProduct({ productid: companion.id, quantity, choices })]);
     }
@@ -122,6 +169,8 @@ export const createBasketProduct = ({
     quantity,
     choices: choices.map((choice) => ({ choiceid: choice.choiceid, quantity: choice.quantity })),
   });
+
+const sumQuantities = (lines: BasketProduct[]) => lines.reduce((sum, line) => sum + Number(line.quantity), 0);
 
 function findCompanions({ productAddRules = [] }: CategoryProduct, menu: Menu | null) {
   return productAddRules.flatMap((rule) => {
