@@ -72,6 +72,7 @@ test('rows open their dialog by keyboard, and the line is changed through it lat
   await expect(box(page, 'Turkey Club')).not.toBeChecked();
 
   await box(page, 'Three-Cheese Melt').press('Space');
+  await expect(button(page, 'Continue')).toBeDisabled();
   await box(page, 'Slow Onions').check();
   await expect(button(page, 'Continue')).toBeDisabled();
   await box(page, 'Baguette').check();

@@ -47,7 +47,12 @@ test('a double press adds one line as shown, and its edit address changes that l
   const added = await bag.read();
   expect(added).toMatchObject({ subtotal: 11.3, lines: ['2 Brown Sugar Milk Tea, Large, Regular Ice'] });
 
+  // While the bag can't be read, the page must not offer to add the line a second time.
+  await page.route('**/baskets/*', (route) => route.abort());
   await page.goto(`${tea}/${added.products[0].id}`);
+  await expect(page.getByText('We couldn’t load this item')).toBeVisible();
+  await page.unroute('**/baskets/*');
+  await page.getByRole('button', { name: 'Try Again' }).click();
   await expect(addButton(page)).toHaveText('Update Item - $11.30');
   await choose(page, 'Small');
   await addButton(page).press('Enter');
@@ -75,7 +80,10 @@ test('an empty required group sends nothing and comes into view', async ({ page 
   await addButton(page).click();
   await expect(sides).toBeFocused();
   await expect(sides).toBeInViewport({ ratio: 1 });
+  await expect(sides.getByRole('img', { name: 'Incomplete' })).toBeVisible();
   expect(bag.sent).toEqual([]);
+  await choose(page, 'Sea Salt Fries');
+  await expect(page.getByRole('img', { name: 'Incomplete' })).toHaveCount(0);
 });
 
 test('a failed add says why and keeps the choices, and the next press works', async ({ page }) => {
@@ -105,17 +113,22 @@ test('a failed add says why and keeps the choices, and the next press works', as
   expect((await bag.read()).lines).toEqual(['1 Brown Sugar Milk Tea, Small, Regular Ice']);
 });
 
-test('a guest who leaves while the add is under way is told, and stays where they went', async ({ page }) => {
-  await page.goto(tea);
-  const held = new Promise<Route>((hold) => void page.route(adding, hold));
-  await addButton(page).click();
-  await goTo(page, '/location');
-  await expect(addButton(page)).toHaveCount(0);
-  await expect(page.locator('app-custom-image-right-pdp')).toHaveCount(0);
-  await (await held).continue();
-  await expect(page.getByText('Brown Sugar Milk Tea has been added to your basket.')).toBeVisible();
-  await expect(page).toHaveURL('/location');
-});
+// A step back destroys the page; on the way to the bag it stays alive, hidden.
+for (const address of ['/location', '/order/my-bag']) {
+  test(`a guest who goes to ${address} while the add is under way is told, and stays there`, async ({
+    page,
+  }) => {
+    await page.goto(tea);
+    const held = new Promise<Route>((hold) => void page.route(adding, hold));
+    await addButton(page).click();
+    await goTo(page, address);
+    await expect(addButton(page)).toHaveCount(0);
+    await expect(page.locator('app-custom-image-right-pdp')).toHaveCount(0);
+    await (await held).continue();
+    await expect(page.getByText('Brown Sugar Milk Tea has been added to your basket.')).toBeVisible();
+    await expect(page).toHaveURL(address);
+  });
+}
 
 test('options that could not be loaded can be asked for again', async ({ page }) => {
   await page.route('**/modifiers*', (route) => route.abort());

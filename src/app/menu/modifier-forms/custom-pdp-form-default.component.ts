@@ -13,7 +13,13 @@ import { optionInputId, splitLabel, splitSubLabel } from '../option-cards/option
 import { type GroupNode, OptionNode } from '../product-form/form-nodes';
 import { PdpFormBase } from '../product-page/pdp-form-base';
 import { GroupHeadingComponent } from './group-heading.component';
-import { getSelectedOption, hasNestedKelvo, hasStrawSelection, listDrawnGroups } from './group-layout';
+import {
+  getSelectedGroupedOptionModifiers,
+  getSelectedOption,
+  hasNestedKelvo,
+  hasStrawSelection,
+  listDrawnGroups,
+} from './group-layout';
 import {
   allSubstitutions,
   renderChildrenSelectionLabel,
@@ -62,6 +68,8 @@ export class CustomPdpFormDefaultComponent extends PdpFormBase implements OnInit
     return listDrawnGroups(form.productFormGroup.groups);
   });
 
+  readonly getSelectedOption = getSelectedOption;
+  readonly getSelectedGroupedOptionModifiers = getSelectedGroupedOptionModifiers;
   readonly hasNestedKelvo = hasNestedKelvo;
   readonly hasStrawSelection = hasStrawSelection;
   readonly splitLabel = splitLabel;
@@ -70,6 +78,9 @@ export class CustomPdpFormDefaultComponent extends PdpFormBase implements OnInit
   readonly allSubstitutions = allSubstitutions;
   readonly renderChildrenSelectionLabel = renderChildrenSelectionLabel;
   readonly topLevelLabel = topLevelLabel;
+  // Unlike the dialog, this form shows no count beside a group's name and no price on a row.
+  readonly renderLabel = (_group: GroupNode) => undefined;
+  readonly basicCalorieAndPriceInfo = (_option: OptionNode) => undefined;
 
   override ngOnInit(): void {
     super.ngOnInit();

@@ -1,24 +1,43 @@
 import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '../../widgets/icon.component';
 import type { GroupNode } from '../product-form/form-nodes';
 import { isRequired } from '../product-form/rules/group-rules';
 
 /** A group's name, and whether it needs an answer. */
 @Component({
   selector: 'app-group-heading',
-  imports: [TranslatePipe],
+  imports: [IconComponent, TranslatePipe],
   template: `
     <h2 class="title">{{ group().value.description }}</h2>
-    @if (isRequired(group().value)) {
-      <strong class="group__need">{{ 'Common.Labels.Required' | translate }}</strong>
-    } @else {
-      <span class="group__need">Optional</span>
+    <span class="need" [class.error]="hasError()">
+      @if (hasError()) {
+        <svg type="warning" role="img" aria-hidden="false" aria-label="Incomplete"></svg>
+      }
+      @if (isRequired(group().value)) {
+        <strong class="group__need">{{ 'Common.Labels.Required' | translate }}</strong>
+      } @else {
+        <span class="group__need">Optional</span>
+      }
+    </span>
+  `,
+  styles: `
+    .need {
+      flex: none;
+      font: inherit;
+    }
+    .error .icon {
+      align-self: center;
+    }
+    .error .group__need {
+      color: inherit;
     }
   `,
   host: { class: 'group__head' },
 })
 export class GroupHeadingComponent {
   readonly group = input.required<GroupNode>();
+  readonly hasError = input(false);
 
   protected readonly isRequired = isRequired;
 }

@@ -15,13 +15,21 @@ const tabStrips = ['espresso-cold-brew', 'refreshers'];
 export const getSelectedOption = (group: GroupNode | undefined): OptionNode | undefined =>
   group?.options.find(({ value }) => value.selected);
 
+/** The groups nested in the first selected option. */
+export const getSelectedGroupedOptionModifiers = (
+  options: OptionNode[] | undefined,
+): GroupNode[] | undefined => options?.find(({ value }) => value.selected)?.groups;
+
 /** The groups in the order of the page: after a tab strip come the groups of its chosen tab. */
 export function listDrawnGroups(groups: GroupNode[]): DrawnGroup[] {
   return groups.flatMap((group, position) => {
     const { metadata } = group.value;
     const tabs = tabStrips.find((kind) => kind === metadataValue(metadata, 'group-top'));
     if (!tabs) return { group, position, layout: metadataValue(metadata, 'layout') };
-    return [{ group, position, tabs }, ...listDrawnGroups(getSelectedOption(group)?.groups ?? [])];
+    return [
+      { group, position, tabs },
+      ...listDrawnGroups(getSelectedGroupedOptionModifiers(group.options) ?? []),
+    ];
   });
 }
 

@@ -62,8 +62,6 @@ export abstract class AdditionalSidesBase implements OnDestroy {
     let shown = 0;
     afterRenderEffect(() => {
       const index = this.activeIndex();
-      // A row that gets a stepper may wrap, and the carousel takes its height from the slide.
-      this.productForm().revision();
       // The carousel's library may arrive after the guest has moved on.
       const isDrawn = !!this.slider()?.at().stops;
       untracked(() => {
@@ -71,6 +69,12 @@ export abstract class AdditionalSidesBase implements OnDestroy {
         if (index !== shown) this.enterSlide(index);
         shown = index;
       });
+    });
+    // A row that gets a stepper may wrap, and the carousel takes its height from the slide. The tick is painted first.
+    afterRenderEffect((cancel) => {
+      this.productForm().revision();
+      const measuring = setTimeout(() => void this.carousel()?.update());
+      cancel(() => clearTimeout(measuring));
     });
   }
 

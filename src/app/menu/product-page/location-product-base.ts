@@ -1,4 +1,14 @@
-import { Directive, type OnInit, computed, inject, model, signal, viewChild } from '@angular/core';
+import { PlatformLocation } from '@angular/common';
+import {
+  ChangeDetectorRef,
+  Directive,
+  type OnInit,
+  computed,
+  inject,
+  model,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { ActivatedRoute, type Params, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { IonRefresher } from '@ionic/angular/ion-refresher';
@@ -65,15 +75,16 @@ export abstract class LocationProductBase implements OnInit {
   private readonly orders = inject(OrderService);
   private readonly utilService = inject(UtilService);
   private readonly modals = inject(ModalController);
+  private readonly history = inject(PlatformLocation);
+  private readonly view = inject(ChangeDetectorRef);
   private readonly content = viewChild(IonContent);
 
   protected readonly environment = environment;
-  protected readonly pdpLayoutTypes = ProductPageLayout;
 
   readonly productForm = signal<ProductForm | undefined>(undefined);
   readonly stamp = signal(takeStamp());
   readonly loadBusy = signal<Promise<unknown> | null>(null);
-  /** The menu or the product's groups could not be read. */
+  /** The menu, the product's groups or the edited line could not be read. */
   readonly hasLoadFailed = signal(false);
 
   private readonly totals = computed(() => {
@@ -85,6 +96,7 @@ export abstract class LocationProductBase implements OnInit {
   readonly cost = computed(() => this.totals().cost);
   readonly baseCalories = computed(() => this.totals().baseCalories);
   readonly maxCalories = computed(() => this.totals().maxCalories);
+  readonly editingItem = this.basketProduct.asReadonly();
 
   private routeParams: Params = {};
   private latestLoad?: symbol;
@@ -115,6 +127,13 @@ export abstract class LocationProductBase implements OnInit {
 
   ionViewDidLeave(): void {
     this.visit.end();
+    // Ionic doesn't redraw a hidden page. The body must go, with its timers, its dialogs and its element ids.
+    this.view.detectChanges();
+  }
+
+  /** A step back or forward in the browser. */
+  onPopState(): void {
+    if (this.modalView()) this.dismissModal();
   }
 
   /** Loads everything that the page shows; also the way to try again. */
@@ -163,6 +182,7 @@ export abstract class LocationProductBase implements OnInit {
     if (!this.visit.begin()) return false;
     this.stamp.set(takeStamp());
     this.visit.onEnd(() => this.releaseForm());
+    this.visit.onEnd(this.history.onPopState(() => this.onPopState()));
     return true;
   }
 
@@ -216,11 +236,15 @@ export abstract class LocationProductBase implements OnInit {
       this.redirect(['/location', store.slug, 'modal', categorySlug, productSlug]);
     else {
       this.categoryProduct.set(product);
-      this.pdpLayout.set(readPageLayout(product));
-      this.pdpFormType.set(readFormType(product, this.modalView()));
+      this.setInnerMode(product);
       return true;
     }
     return false;
+  }
+
+  private setInnerMode(product: CategoryProduct): void {
+    this.pdpLayout.set(readPageLayout(product));
+    this.pdpFormType.set(readFormType(product, this.modalView()));
   }
 
   private announceProduct(): void {
@@ -236,9 +260,9 @@ export abstract class LocationProductBase implements OnInit {
     const [product, store] = [this.categoryProduct(), this.selectedLocation()];
     if (!product || !store) return;
     const groups = await this.actions.getModifiers(store, product);
-    if (isStale()) return;
     const lineId = this.basketProduct()?.id ?? this.routeParams['basketProductId'];
-    const line = this.store.getValue().appState.basket?.products?.find(({ id }) => sameId(id, lineId));
+    const line = lineId ? await this.restaurant.findLine(lineId) : undefined;
+    if (isStale()) return;
     // An address may pair a line with another product, whose choices must not be written into it.
     const edited = line && sameId(line.productId, product.id) ? line : null;
 
@@ -247,8 +271,11 @@ export abstract class LocationProductBase implements OnInit {
       sameId(form?.categoryProduct.id, product.id) &&
       form?.basketProduct?.id === edited?.id &&
       JSON.stringify(this.selectedProductModifiers()) === JSON.stringify(groups);
-    if (isSame) return;
-    form?.killSubs();
+    if (!isSame) this.createForm(product, groups, edited);
+  }
+
+  private createForm(product: CategoryProduct, groups: ModifierGroup[], edited: BasketProduct | null): void {
+    this.productForm()?.killSubs();
     this.selectedProductModifiers.set(groups);
     this.basketProduct.set(edited);
     this.productForm.set(this.forms.productForm(product, groups, true, edited, this.selectedMenu()));

@@ -74,6 +74,8 @@ export abstract class PdpFormBase implements OnInit {
   readonly addToBasketBusy = this.submission.pending.asReadonly();
   readonly errors = this.submission.failure.asReadonly();
   readonly isAdditionalSidesOpen = this.dialogs.isNestedOptionsOpen.asReadonly();
+  /** Set once an add has been refused for the form's own errors. */
+  protected readonly showsErrors = this.state.showsErrors;
   readonly isMobile = computed(() => !this.modalView() && this.windowWidth.pixels() < Breakpoint.lg);
   readonly editingItem = this.basketProduct;
 
@@ -129,7 +131,8 @@ export abstract class PdpFormBase implements OnInit {
     if (selected && !form.isRequired(node)) return form.select(node, false);
     if (form.hasNestedModifiers(node)) {
       const copy = form.copyFormControl(node);
-      copy.controls.selected.setValue(true, { emitEvent: false });
+      // As a change, this also validates the copy: its required groups hold the dialog's button from the start.
+      form.select(copy);
       return this.openAdditionalSidesModal(copy, node, undefined, component, options);
     }
     form.select(node, !selected);
@@ -165,6 +168,12 @@ export abstract class PdpFormBase implements OnInit {
   /** Whether the group's section of an accordion form is open; templates bind "d-flex" and "rotate" to it. */
   isSectionOpen(group: GroupNode): boolean {
     return this.state.isOpen(group);
+  }
+
+  /** Whether the group, or one below it, keeps the product from being added, and the guest has tried to add it. */
+  protected isInTheWay(group: GroupNode): boolean {
+    this.productForm().revision();
+    return this.showsErrors() && findInvalidGroups(group).length > 0;
   }
 
   /** Opens or closes the group's section. */

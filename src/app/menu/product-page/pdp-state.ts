@@ -15,6 +15,7 @@ export class PdpState {
 
   readonly basket = toSignal(inject(AppStateSelectors).basket);
   readonly isAvailable = signal(true);
+  readonly showsErrors = signal(false);
 
   /** Only the first call counts, which is that of the outermost component. */
   start(timers: { everySecond: () => void; afterOneSecond: () => void }): void {

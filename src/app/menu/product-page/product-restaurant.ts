@@ -1,5 +1,6 @@
 import { DOCUMENT, Injectable, SecurityContext, inject } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
+import type { BasketProduct } from '../../core/models/basket/basket-product';
 import { sameId } from '../../core/models/ids';
 import { Restaurant } from '../../core/models/restaurant/restaurant';
 import { ChangeNotice } from '../../locations/order-start/change-notice';
@@ -34,6 +35,16 @@ export class ProductRestaurant {
       () => restaurant,
       () => this.choose(basket.vendorid!),
     );
+  }
+
+  /** Fails when the order's lines can't be read: a guest who means to change one would add a second. */
+  async findLine(lineId: string | number): Promise<BasketProduct | undefined> {
+    const basket = () => this.store.getValue().appState.basket;
+    // A basket that is restored from storage comes without its lines.
+    const lacksLines = () => !!basket() && !basket()?.products;
+    if (lacksLines()) await this.actions.getBasket(true);
+    if (lacksLines()) throw new Error('The basket could not be read.');
+    return basket()?.products?.find(({ id }) => sameId(id, lineId));
   }
 
   /** For a restaurant that takes its orders on a site of its own. */

@@ -97,6 +97,7 @@ export class CustomImageRightPdpComponent extends PdpFormBase implements OnInit 
     const { controls, invalid } = this.productForm().productFormGroup;
     const invalidGroups = this.findAllInvalidModifierGroups();
     if (!invalidGroups.length && !invalid) return super.addToBag();
+    this.showsErrors.set(true);
     this.showFirst(invalidGroups);
     if (controls.specialinstructions.hasError('isprofane'))
       this.bringElementIntoView('instructions-container');
