@@ -11,11 +11,15 @@ import { isRequired } from '../product-form/rules/group-rules';
   template: `
     <h2 class="title">{{ group().value.description }}</h2>
     <span class="need" [class.error]="hasError()">
-      @if (hasError()) {
-        <svg type="warning" role="img" aria-hidden="false" aria-label="Incomplete"></svg>
-      }
       @if (isRequired(group().value)) {
+        @if (hasError()) {
+          <svg type="warning" role="img" aria-hidden="false" aria-label="Incomplete"></svg>
+        }
         <strong class="group__need">{{ 'Common.Labels.Required' | translate }}</strong>
+      } @else if (hasError()) {
+        <!-- An option of it has a required group of its own -->
+        <svg type="warning"></svg>
+        <strong class="group__need">Incomplete</strong>
       } @else {
         <span class="group__need">Optional</span>
       }

@@ -59,6 +59,7 @@ export class CustomImageRightPdpComponent extends PdpFormBase implements OnInit 
   protected readonly hasLongName = computed(
     () => (this.categoryProduct()?.name?.length ?? 0) > longNameLetters,
   );
+  protected readonly longestWord = computed(() => texts.measureLongestWord(this.categoryProduct()?.name));
   protected readonly description = computed(() =>
     texts.splitDescription(this.categoryProduct()?.description),
   );

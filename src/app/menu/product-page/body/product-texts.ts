@@ -5,6 +5,10 @@ import { sumQuantities } from '../../product-form/rules/group-rules';
 export const formatProductName = (name: string | null | undefined) =>
   (name ?? '').replace('®', '<sup>®</sup>');
 
+/** In letters. */
+export const measureLongestWord = (name: string | null | undefined) =>
+  Math.max(1, ...(name ?? '').split(/[\s-]/).map(({ length }) => length));
+
 export function splitDescription(description: string | null | undefined): {
   about: string;
   allergens: string;
