@@ -60,6 +60,14 @@ test('a double press adds one line as shown, and its edit address changes that l
   expect((await bag.read()).lines).toEqual(['2 Brown Sugar Milk Tea, Small, Regular Ice']);
 });
 
+test('the notice of an added product takes no step back away', async ({ page }) => {
+  await page.goto(tea);
+  await addButton(page).click();
+  await expect(page.getByText('Item Added to Bag')).toBeVisible();
+  await page.goBack();
+  await expect(addButton(page)).toBeEnabled();
+});
+
 test('a link moves the order from another restaurant, and a companion comes along', async ({ page }) => {
   const bag = watchBag(page);
   await fillBag(page, 'Apple Juice Box');

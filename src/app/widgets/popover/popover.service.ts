@@ -26,6 +26,8 @@ export class PopoverService {
       cssClass: cssClass || 'anchor-top-right',
       animated: false,
       showBackdrop: false,
+      // Ionic would spend a step back on closing the notice.
+      backdropDismiss: false,
       focusTrap: false,
       keyboardClose: false,
       componentProps: { title, message, icon: icon || 'gift' },
