@@ -88,10 +88,10 @@ test('an empty required group sends nothing and comes into view', async ({ page 
   await addButton(page).click();
   await expect(sides).toBeFocused();
   await expect(sides).toBeInViewport({ ratio: 1 });
-  await expect(sides.getByRole('img', { name: 'Incomplete' })).toBeVisible();
+  await expect(sides).toContainText('Incomplete');
   expect(bag.sent).toEqual([]);
   await choose(page, 'Sea Salt Fries');
-  await expect(page.getByRole('img', { name: 'Incomplete' })).toHaveCount(0);
+  await expect(sides).not.toContainText('Incomplete');
 });
 
 test('a failed add says why and keeps the choices, and the next press works', async ({ page }) => {

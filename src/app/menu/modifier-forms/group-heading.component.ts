@@ -13,7 +13,8 @@ import { isRequired } from '../product-form/rules/group-rules';
     <span class="need" [class.error]="hasError()">
       @if (isRequired(group().value)) {
         @if (hasError()) {
-          <svg type="warning" role="img" aria-hidden="false" aria-label="Incomplete"></svg>
+          <svg type="warning"></svg>
+          <span class="sr-only">Incomplete</span>
         }
         <strong class="group__need">{{ 'Common.Labels.Required' | translate }}</strong>
       } @else if (hasError()) {
