@@ -85,6 +85,7 @@ describe('the time step', () => {
     await startOrder();
     const release = app.backend.hold(asapRequest);
     await open('time');
+    await until(() => app.backend.sent.some((call) => asapRequest.test(call)));
     radio('asap').click();
     pick('Select a day', 2);
     expect(find('.btn--primary').disabled).toBe(true);
@@ -97,6 +98,21 @@ describe('the time step', () => {
     proceed();
     await until(() => outcome);
     expect(app.state.basket!.timewanted).toMatchObject({ hour: 1, minute: 15 });
+  });
+
+  it('keeps the later time when ASAP was chosen only for a moment', async () => {
+    await startOrder();
+    await orderForTomorrow();
+    await open('time');
+    radio('asap').click();
+    radio('later').click();
+    proceed();
+    await until(() => outcome);
+    await new Promise((turn) => setTimeout(turn, 20));
+    // Takes its turn after any write.
+    await app.actions.validateBasket(false);
+
+    expect(app.state.basket!.timewanted).toMatchObject({ hour: 12, minute: 30 });
   });
 
   it('waits for ASAP, and stays with Later when it is refused', async () => {

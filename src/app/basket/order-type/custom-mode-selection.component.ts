@@ -1,4 +1,4 @@
-import { Component, ElementRef, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, type ElementRef, computed, inject, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SingleRequest } from '../../accounts/forms/single-request';
 import type { Basket } from '../../core/models/basket/basket';
@@ -6,6 +6,7 @@ import { customFieldsComplete } from '../../core/ordering/curbside-fields';
 import { HoursRingComponent } from '../../locations/store-hours/hours-ring.component';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { IconComponent } from '../../widgets/icon.component';
+import { ignoreStrayClicks } from '../../widgets/ignore-stray-clicks';
 import { CustomCurbsideInfoComponent } from './curbside/custom-curbside-info.component';
 import { CustomDeliveryOfferComponent } from './custom-delivery-offer.component';
 import { CustomHandoffSelectionComponent } from './handoff/custom-handoff-selection.component';
@@ -52,8 +53,7 @@ export class CustomModeSelectionComponent extends ModeSelectionBase {
 
   constructor() {
     super();
-    const host: HTMLElement = inject(ElementRef).nativeElement;
-    host.addEventListener('click', ignoreRepeatedPress, { capture: true });
+    ignoreStrayClicks();
   }
 
   override async setHandoffInBasket(): Promise<void> {
@@ -96,11 +96,4 @@ export class CustomModeSelectionComponent extends ModeSelectionBase {
     // The button that had the focus goes with its step.
     this.title()?.nativeElement.focus();
   }
-}
-
-/** The second click of a double click would press whatever button the next step has in that place. */
-function ignoreRepeatedPress(click: MouseEvent): void {
-  if (click.detail < 2 || !(click.target as Element).closest('button')) return;
-  click.preventDefault();
-  click.stopPropagation();
 }

@@ -4,6 +4,8 @@ import type { ModalOptions } from '../../core/models/screen';
 import { Sheets, sheetOf } from '../../widgets/sheets/sheets';
 import { OrderTypeViews } from './order-type-views';
 
+type LoadView = () => Promise<Type<unknown>>;
+
 /** Opens the dialog in which the guest says how and when the order is wanted. */
 @Injectable({ providedIn: 'root' })
 export class SharedComponentService {
@@ -14,16 +16,16 @@ export class SharedComponentService {
 
   /**
    * Resolves when the guest completes the dialog. Rejects with null when they leave it, and with the failure when it
-   * can't be shown. Without a `view` it is the brand's, loaded now. A call while it is open shares its outcome.
+   * can't be shown. Without `loadView` it is the brand's view. A call while it is open shares its outcome.
    */
   showTimeModeSelection(
     currentMode: 'handoff' | 'time' = 'time',
     beginOrderFlow = false,
     errMessage: string | null = null,
-    view?: Type<unknown> | null,
+    loadView?: LoadView | null,
     options: ModalOptions = sheetOf(0.75),
   ): Promise<true> {
-    this.open ??= this.present({ errMessage, currentMode, beginOrderFlow }, view, options)
+    this.open ??= this.present({ errMessage, currentMode, beginOrderFlow }, loadView, options)
       .then((isCompleted) => isCompleted || Promise.reject(null))
       .finally(() => (this.open = undefined));
     return this.open;
@@ -31,12 +33,12 @@ export class SharedComponentService {
 
   private async present(
     componentProps: object,
-    ownView: Type<unknown> | null | undefined,
+    loadView: LoadView | null | undefined,
     options: ModalOptions,
   ): Promise<boolean> {
     const page = this.router.url;
     try {
-      const view = ownView ?? (await this.views.modeSelection());
+      const view = await (loadView?.() ?? this.views.modeSelection());
       // The dialog doesn't follow a guest who has left while it was loading.
       if (this.router.url !== page) return false;
       const { data } = await this.sheets.open(view, { cssClass: 'time-modal', componentProps }, options);

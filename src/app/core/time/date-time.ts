@@ -92,12 +92,7 @@ export class DateTime {
 
   /** Years and days later it is as late on the clock; hours and minutes are time that passes. */
   plus({ years = 0, days = 0, hours = 0, minutes = 0 }): DateTime {
-    const { wall } = this;
-    const month = wall.getUTCMonth();
-    wall.setUTCFullYear(wall.getUTCFullYear() + years);
-    // A year after 29 February is the 28th.
-    if (wall.getUTCMonth() !== month) wall.setUTCDate(0);
-    const later = years || days ? this.showing(wall.getTime() + days * sizes.day) : this;
+    const later = years || days ? this.plusDates(years, days) : this;
     return new DateTime(later.moment + hours * sizes.hour + minutes * minute, this.zone);
   }
 
@@ -139,6 +134,15 @@ export class DateTime {
 
   toString(): string {
     return this.toISO() ?? 'Invalid DateTime';
+  }
+
+  private plusDates(years: number, days: number): DateTime {
+    const { wall } = this;
+    const month = wall.getUTCMonth();
+    wall.setUTCFullYear(wall.getUTCFullYear() + years);
+    // A year after 29 February is the 28th.
+    if (wall.getUTCMonth() !== month) wall.setUTCDate(0);
+    return this.showing(wall.getTime() + days * sizes.day);
   }
 
   /** What the clock shows, as if it were UTC. */

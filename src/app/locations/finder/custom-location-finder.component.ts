@@ -20,6 +20,7 @@ import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { Platform } from '@ionic/angular/platform';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { timer } from 'rxjs';
+import { customOrderTypeViews } from '../../basket/order-type/custom-order-type-views';
 import { loadPart } from '../../core/load-part';
 import { MapContainerId } from '../../core/models/enums';
 import type { GeocodeResult } from '../../core/models/restaurant/places';
@@ -45,6 +46,7 @@ import { RestaurantSkeletonsComponent } from './restaurant-skeletons.component';
 /** The direction in which each arrow key moves through tabs. */
 const arrowSteps: Record<string, number> = { ArrowLeft: -1, ArrowUp: -1, ArrowRight: 1, ArrowDown: 1 };
 
+const modeSelectionComponentOverride = customOrderTypeViews.modeSelection;
 const confirmationModalOverride = async () =>
   (await loadPart(() => import('../order-start/dialogs/custom-item-availability-confirmation.component')))
     .CustomItemAvailabilityConfirmationComponent;
@@ -77,6 +79,7 @@ const confirmationModalOverride = async () =>
 })
 export class CustomLocationFinderComponent extends LocationFinderBase {
   protected override readonly brandOrderOptions: AttemptOptions = {
+    modeDialog: modeSelectionComponentOverride,
     confirmationDialog: confirmationModalOverride,
     dialogOptions: sheetOf(0.75),
     keepsWantedTime: true,

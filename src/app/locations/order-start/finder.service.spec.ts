@@ -166,7 +166,7 @@ describe('Starting an order', () => {
     const [store] = await found(closedToday);
     if (!closeButton) store.supportedtimemodes = ['asap'];
     class ModeDialog {}
-    await finder.basketAttempt([store], { modeDialog: ModeDialog });
+    await finder.basketAttempt([store], { modeDialog: async () => ModeDialog });
     const { alertContent } = app.state;
     expect(alertContent).toMatchObject({ button: 'Browse the Menu', hasCloseButton: Boolean(closeButton) });
 

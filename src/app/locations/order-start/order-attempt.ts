@@ -15,7 +15,7 @@ export interface AttemptOptions {
   /** A scheduled order that moves to another restaurant keeps its time. */
   keepsWantedTime?: boolean;
   /** The brand's own views of the dialogs. */
-  modeDialog?: Type<unknown> | null;
+  modeDialog?: () => Promise<Type<unknown>>;
   confirmationDialog?: () => Promise<Type<unknown>>;
   dialogOptions?: ModalOptions;
 }

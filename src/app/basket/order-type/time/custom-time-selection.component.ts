@@ -43,16 +43,16 @@ export class CustomTimeSelectionComponent extends TimeSelectionBase {
   protected readonly canSelectFutureDay = environment.canSelectFutureDay;
   protected readonly dayLabels = this.dropdownDates.map(({ label }) => label);
   protected readonly dayIndex = computed(() =>
-    this.dropdownDates.findIndex((day) => day === this.selectedDay()),
+    this.dropdownDates.findIndex((day) => day === this.selectedDateDropdownIndex()),
   );
-  protected readonly times = computed(() => this.selectedDay()?.times ?? []);
+  protected readonly times = computed(() => this.selectedDateDropdownIndex()?.times ?? []);
   protected readonly timeLabels = computed(() => this.times().map(slotLabel));
   protected readonly timeIndex = computed(() =>
-    this.times().findIndex((time) => time === this.selectedTime()),
+    this.times().findIndex((time) => time === this.selectedTimeDropdownIndex()),
   );
 
   protected readonly asapDescription = computed(() =>
-    this.asapChecked() && !this.basket()?.isEmpty() ? this.getFormattedReadyTime() : null,
+    this.asapChecked() ? this.getAsapDescription() : null,
   );
   protected readonly closedUntil = computed(() =>
     !this.isStoreOpen() && this.getNextDayOpenTime() ? this.getFormattedReadyTime() : null,
@@ -64,6 +64,11 @@ export class CustomTimeSelectionComponent extends TimeSelectionBase {
     for (const card of this.cards()) {
       card.checked.set(card.value() === 'asap' ? this.asapChecked() : this.laterChecked());
     }
+  }
+
+  getAsapDescription(): string | null {
+    if (!this.basket()?.isEmpty()) return this.getFormattedReadyTime();
+    return this.asapIsAvailable() ? null : 'Currently Unavailable';
   }
 
   private getFormattedReadyTime(): string | null {

@@ -40,21 +40,22 @@ export function orderDays(basket: Basket, store: Restaurant, rules: SlotRules, n
   const skipsToday = rules.deliveryMustBeAdvance && basket.isInHouseDelivery();
   const earliest = earliestSlot(basket, now);
 
-  const days: OrderDay[] = [];
+  const days = new Map<number, OrderDay>();
   // Openings may touch or overlap.
   const listed = new Set<number>();
   for (const opening of openings) {
     if (skipsToday && now.isSameDay(opening.start)) continue;
     for (const slot of slotsOf(opening, store, rules)) {
       if (slot < earliest || listed.has(+slot)) continue;
-      const entry = days.findLast(({ day }) => day.isSameDay(slot));
+      const midnight = +slot.startOf('day');
+      const entry = days.get(midnight);
       if (!entry && !allowNewDayCreation(slot, opening, openings, store)) continue;
       listed.add(+slot);
       if (entry) entry.times.push(slot);
-      else days.push({ day: slot, label: dayLabel(slot, now), times: [slot] });
+      else days.set(midnight, { day: slot, label: dayLabel(slot, now), times: [slot] });
     }
   }
-  return days.slice(0, (store.advanceorderdays ?? 0) + 1);
+  return [...days.values()].slice(0, (store.advanceorderdays ?? 0) + 1);
 }
 
 /** The day and slot to start from: the wanted time as far as it is on offer, else the first of all. */

@@ -13,10 +13,13 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter } from 'rxjs';
 import { extractErrorMessage, isOutage } from '../../../core/http/failures';
 import type { Basket } from '../../../core/models/basket/basket';
+import type { BasketProduct } from '../../../core/models/basket/basket-product';
 import { TimeWanted } from '../../../core/models/basket/time-wanted';
+import type { Restaurant } from '../../../core/models/restaurant/restaurant';
 import { environment } from '../../../core/settings/environment';
 import { DateTime } from '../../../core/time/date-time';
 import { atStore, getNow } from '../../../core/time/store-time';
+import { GlobalService } from '../../../locations/order-start/global.service';
 import { isOpenFor, wantedAt } from '../../../menu/availability/opening';
 import { removeLines } from '../../../menu/availability/remove-lines';
 import type { CardSelection } from '../../../menu/option-cards/checkbox-card-base';
@@ -38,6 +41,7 @@ export abstract class TimeSelectionBase implements OnInit {
   private readonly actions = inject(AppStateActions);
   private readonly selectors = inject(AppStateSelectors);
   private readonly alerts = inject(OrderTypeAlerts);
+  private readonly globalService = inject(GlobalService);
   private readonly destroyRef = inject(DestroyRef);
 
   readonly basket = signal(this.state.basket);
@@ -48,18 +52,25 @@ export abstract class TimeSelectionBase implements OnInit {
     this.location?.supportedtimemodes?.includes('advance') && this.location.supportsonlineordering,
   );
   readonly asapIsAvailable = signal(true);
-  readonly isStoreOpen = computed(() => {
-    const basket = this.basket();
-    return !!basket && !!this.location && isOpenFor(basket, this.location, wantedAt(basket, this.location));
-  });
+  readonly isStoreOpen = computed(() => this.checkStoreIsOpen(this.location));
 
   /** Null while the restaurant takes neither kind of order. */
   private readonly mode = signal<'asap' | 'later' | null>(null);
   readonly asapChecked = computed(() => this.mode() === 'asap');
   readonly laterChecked = computed(() => this.mode() === 'later');
-  readonly selectedDay = signal<OrderDay | undefined>(undefined);
-  readonly selectedTime = signal<DateTime | undefined>(undefined);
-  readonly isComplete = computed(() => this.asapChecked() || (this.laterChecked() && !!this.selectedTime()));
+  /** The chosen day and slot themselves, not their positions. */
+  readonly selectedDateDropdownIndex = signal<OrderDay | undefined>(undefined);
+  readonly selectedTimeDropdownIndex = signal<DateTime | undefined>(undefined);
+  readonly isComplete = computed(
+    () => this.asapChecked() || (this.laterChecked() && !!this.selectedTimeDropdownIndex()),
+  );
+  /** The basket's ready time, or what is still missing for one. */
+  readonly waitTimeLabel = computed(() => {
+    const basket = this.basket();
+    if (basket && (this.asapChecked() ? basket.inASAPMode() : basket.inLaterMode()))
+      return this.globalService.getWaitTimeLabel(this.location, basket, true);
+    return this.asapChecked() ? 'Checking....' : 'Select a time';
+  });
 
   /** Once the guest has turned to Later, the reply to an earlier write leaves day and time alone. */
   private isGuestPicking = false;
@@ -68,8 +79,8 @@ export abstract class TimeSelectionBase implements OnInit {
 
   constructor() {
     effect(() => {
-      this.selectedDay();
-      this.selectedTime();
+      this.selectedDateDropdownIndex();
+      this.selectedTimeDropdownIndex();
       this.mode();
       this.valueChanged.emit(true);
     });
@@ -81,8 +92,22 @@ export abstract class TimeSelectionBase implements OnInit {
       .pipe(filter(Boolean), takeUntilDestroyed(this.destroyRef))
       .subscribe((basket) => this.followBasket(basket));
     const prefersAsap = this.basket()?.inASAPMode() || !this.laterIsAvailable;
-    if (prefersAsap && this.asapIsAvailable()) this.chooseAsap();
-    else this.chooseLater();
+    if (prefersAsap && this.asapIsAvailable()) this.changeBasketToASAP();
+    else this.transitionToUnselectedTime();
+  }
+
+  inASAPMode(): boolean {
+    return this.asapChecked();
+  }
+
+  inLaterMode(): boolean {
+    return this.laterChecked();
+  }
+
+  /** Without an instant, at the time for which the basket is wanted. */
+  checkStoreIsOpen(store: Restaurant | null | undefined, instant?: DateTime): boolean {
+    const basket = this.basket();
+    return !!basket && !!store && isOpenFor(basket, store, instant ?? wantedAt(basket, store));
   }
 
   /** A card was clicked. A click on the chosen one chooses the other, where that can be had. */
@@ -90,27 +115,27 @@ export abstract class TimeSelectionBase implements OnInit {
     const wantsAsap = (value === 'asap') === checked;
     if (wantsAsap ? !this.asapIsAvailable() : !this.laterIsAvailable) return;
     this.isGuestPicking = !wantsAsap;
-    if (wantsAsap) this.chooseAsap();
-    else this.chooseLater();
+    if (wantsAsap) this.changeBasketToASAP();
+    else this.transitionToUnselectedTime();
   }
 
   /** The time is then still to be chosen. */
   selectDay(day: OrderDay): void {
-    this.selectedDay.set(day);
+    this.selectedDateDropdownIndex.set(day);
     this.selectTime(undefined);
   }
 
   selectTime(time: DateTime | undefined): void {
     this.isGuestPicking = true;
-    this.selectedTime.set(time);
+    this.selectedTimeDropdownIndex.set(time);
   }
 
   /** True once the basket holds the choice. Otherwise the step shows why not. */
   async save(): Promise<boolean> {
-    const time = this.selectedTime();
-    if (this.laterChecked()) return !!time && this.updateDeliveryTimeInBasket(time);
+    const time = this.selectedTimeDropdownIndex();
+    if (this.inLaterMode()) return !!time && this.updateDeliveryTimeInBasket(time);
     await this.asapWrite;
-    return this.asapChecked();
+    return this.inASAPMode();
   }
 
   private getAcceptableOrderDates(): OrderDay[] {
@@ -121,14 +146,20 @@ export abstract class TimeSelectionBase implements OnInit {
 
   private followBasket(basket: Basket): void {
     this.basket.set(basket);
+    this.determineIfASAPAvailable(basket);
+    if (!this.isGuestPicking) this.preselectExistingDateTime(basket);
+  }
+
+  private determineIfASAPAvailable(basket: Basket): void {
     const mustBeAdvance = environment.deliveryMustBeAdvance && basket.isInHouseDelivery();
     if (this.isStoreOpen() && !this.isOverloaded() && !mustBeAdvance) this.asapIsAvailable.set(true);
-    else this.withdrawAsap();
+    else this.changeBasketToASAPFail();
+  }
 
-    if (this.isGuestPicking) return;
+  private preselectExistingDateTime(basket: Basket): void {
     const { day, time } = preselect(this.dropdownDates, basket.timewanted);
-    this.selectedDay.set(day);
-    this.selectedTime.set(time);
+    this.selectedDateDropdownIndex.set(day);
+    this.selectedTimeDropdownIndex.set(time);
   }
 
   /** Whether the pause still lasts that began when the restaurant had too many orders. */
@@ -138,28 +169,34 @@ export abstract class TimeSelectionBase implements OnInit {
     return end instanceof DateTime && end >= getNow();
   }
 
-  private chooseAsap(): void {
+  private changeBasketToASAP(): void {
     this.mode.set('asap');
-    const write: Promise<void> = this.actions.setAsap().catch((failure: unknown) => {
+    const write: Promise<void> = this.sendAsap().catch((failure: unknown) => {
       if (write === this.asapWrite) this.handleAsapFailure(failure);
     });
     this.asapWrite = write;
   }
 
-  private chooseLater(): void {
+  /** The step is drawn before the request is put together. A guest who has turned to Later meanwhile needs none. */
+  private async sendAsap(): Promise<void> {
+    await new Promise((drawn) => setTimeout(drawn));
+    if (this.inASAPMode()) await this.actions.setAsap();
+  }
+
+  private transitionToUnselectedTime(): void {
     this.mode.set(this.laterIsAvailable ? 'later' : null);
   }
 
-  private withdrawAsap(): void {
+  private changeBasketToASAPFail(): void {
     this.asapIsAvailable.set(false);
-    this.chooseLater();
+    this.transitionToUnselectedTime();
   }
 
   /** An outage says nothing about the restaurant, so ASAP stays on offer; the cards show what the basket has. */
   private handleAsapFailure(failure: unknown): void {
-    if (!isOutage(failure)) return this.withdrawAsap();
+    if (!isOutage(failure)) return this.changeBasketToASAPFail();
     if (!this.asapChecked() || this.state.basket?.inASAPMode()) return;
-    this.chooseLater();
+    this.transitionToUnselectedTime();
     void this.alerts.showFailure(failure);
   }
 
@@ -181,9 +218,12 @@ export abstract class TimeSelectionBase implements OnInit {
     this.actions.confirmAlert();
     await this.alerts.showFailure(failure);
     if (this.state.confirmAlert || this.destroyRef.destroyed) return;
+    await removeLines(this.actions, this.findUnavailableProduct(failure));
+  }
+
+  private findUnavailableProduct(failure: unknown): BasketProduct[] {
     const message = extractErrorMessage(failure) ?? '';
-    const named = this.state.basket?.products?.filter(({ name }) => name && message.includes(name));
-    await removeLines(this.actions, named ?? []);
+    return this.state.basket?.products?.filter(({ name }) => name && message.includes(name)) ?? [];
   }
 
   private get state() {
