@@ -39,6 +39,12 @@ import { FoodComponent } from '../../../widgets/food.component';
     .content {
       margin-inline: calc(var(--space-16) + var(--space-24) + var(--space-12)) var(--space-16);
     }
+    /* A long date needs the whole width of a small phone */
+    @media (max-width: 359px) {
+      .content {
+        margin-inline-start: var(--space-16);
+      }
+    }
     :host(.disabled) {
       box-shadow: inset 0 0 0 1px var(--color-line);
     }
