@@ -94,6 +94,14 @@ test('an empty required group sends nothing and comes into view', async ({ page 
   await expect(sides).not.toContainText('Incomplete');
 });
 
+test('a folded required group opens when it holds the add up', async ({ page }) => {
+  await page.goto(`${menu}/bowls/green-goddess-bowl`);
+  const toggle = page.getByRole('group', { name: 'Protein' }).locator('[aria-expanded]');
+  await expect(toggle).toHaveAttribute('aria-expanded', 'false');
+  await addButton(page).click();
+  await expect(toggle).toHaveAttribute('aria-expanded', 'true');
+});
+
 test('a failed add says why and keeps the choices, and the next press works', async ({ page }) => {
   const general = 'We couldn’t update your bag';
   const failures: [(route: Route) => Promise<void>, string][] = [

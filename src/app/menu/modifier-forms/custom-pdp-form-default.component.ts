@@ -1,5 +1,5 @@
 import { CurrencyPipe } from '@angular/common';
-import { Component, type OnInit, computed, inject, output, signal } from '@angular/core';
+import { Component, type OnInit, computed, effect, inject, output, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ModalOptions } from '../../core/models/screen';
 import { UtilService } from '../../core/util.service';
@@ -81,6 +81,16 @@ export class CustomPdpFormDefaultComponent extends PdpFormBase implements OnInit
   // Unlike the dialog, this form shows no count beside a group's name and no price on a row.
   readonly renderLabel = (_group: GroupNode) => undefined;
   readonly basicCalorieAndPriceInfo = (_option: OptionNode) => undefined;
+
+  constructor() {
+    super();
+    // After a refused add, the guest is led to what is missing: its options must not be folded away.
+    effect(() => {
+      for (const { group, position } of this.drawnGroups()) {
+        if (this.isInTheWay(group)) this.setExpanded(position, true);
+      }
+    });
+  }
 
   override ngOnInit(): void {
     super.ngOnInit();
