@@ -1,5 +1,13 @@
 import { CurrencyPipe } from '@angular/common';
-import { Component, signal } from '@angular/core';
+import {
+  Component,
+  type ElementRef,
+  Injector,
+  afterNextRender,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../../widgets/icon.component';
 import { TipBase } from './tip-base';
@@ -11,6 +19,9 @@ import { TipBase } from './tip-base';
   imports: [CurrencyPipe, IconComponent, TranslatePipe],
 })
 export class CustomTipComponent extends TipBase {
+  private readonly injector = inject(Injector);
+  private readonly amountForm = viewChild<ElementRef<HTMLElement>>('amountForm');
+
   /** Until then the first percent pill doesn't show as chosen: it may be a mere default. */
   protected readonly selectionMade = signal(false);
 
@@ -21,6 +32,12 @@ export class CustomTipComponent extends TipBase {
 
   override setOther(isOn: boolean): Promise<void> {
     this.selectionMade.set(true);
+    if (isOn) afterNextRender(() => this.revealAmountForm(), { injector: this.injector });
     return super.setOther(isOn);
+  }
+
+  /** It may have opened behind the bar with the Checkout button. */
+  private revealAmountForm(): void {
+    this.amountForm()?.nativeElement.scrollIntoView({ block: 'nearest' });
   }
 }
