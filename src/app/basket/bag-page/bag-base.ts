@@ -62,6 +62,8 @@ export abstract class BagBase extends SeoPageBase implements OnInit {
   readonly softKeyboardVisible = toSignal(inject(DeviceService).keyboardOpen);
   /** While the gate works, the page keeps the basket that it showed. */
   readonly paused = signal(false);
+  /** What a time selection on the page has last reported. */
+  readonly isTimeValid = signal(true);
 
   private readonly isGateWorking = signal(false);
   readonly busyLoader = computed(() => this.isGateWorking() || this.bagRewards.isSwitching());
@@ -147,7 +149,19 @@ export abstract class BagBase extends SeoPageBase implements OnInit {
   }
 
   selectReward(reward: OloReward): Promise<void> {
-    return this.bagRewards.select(reward);
+    return this.bagRewards.selectReward(reward);
+  }
+
+  removeReward(reward: OloReward): Promise<void> {
+    return this.bagRewards.removeReward(reward);
+  }
+
+  showError(message: string): void {
+    this.bagService.showError(message);
+  }
+
+  setValidationStatus(isValid: boolean): void {
+    this.isTimeValid.set(isValid);
   }
 
   showSwitchingCubrsideModal(openDirectly: boolean): Promise<void> {

@@ -3,7 +3,6 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, type FormGroup } from '@angular/forms';
 import { TranslateService } from '@ngx-translate/core';
 import { SingleRequest } from '../../accounts/forms/single-request';
-import { extractErrorMessage } from '../../core/http/failures';
 import { DiscountAddedEvent } from '../../core/models/events/events';
 import type { OloReward } from '../../core/models/loyalty/olo-reward';
 import { environment } from '../../core/settings/environment';
@@ -11,7 +10,7 @@ import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { EventStateActions } from '../../state/events/event-state-actions';
 import { BagService } from '../bag.service';
-import { findAppliedReward, switchReward } from './reward-switch';
+import { RewardSwitch, findAppliedReward } from './reward-switch';
 
 /** Puts a promo code or a reward on the basket, and takes it off again. */
 @Directive()
@@ -25,6 +24,7 @@ export abstract class PromosRewardsBase implements OnInit {
   private readonly actions = inject(AppStateActions);
   private readonly translate = inject(TranslateService);
   private readonly bagService = inject(BagService);
+  private readonly rewardSwitch = inject(RewardSwitch);
 
   readonly couponCodeInput = new FormControl('', { nonNullable: true });
   readonly promoError = signal<string | null>(null);
@@ -85,26 +85,16 @@ export abstract class PromosRewardsBase implements OnInit {
   }
 
   async addReward(reward: OloReward): Promise<void> {
-    try {
-      await this.actions.applyReward(reward);
-    } catch (failure) {
-      const message = extractErrorMessage(failure);
-      if (!message || !/reward|one product/i.test(message)) return;
-      this.bagService.showError(message);
-      const [applied] = this.basket()?.appliedrewards ?? [];
-      if (applied) await this.removeReward(applied);
-    }
+    await this.rewardSwitch.add(reward, /reward|one product/i);
   }
 
   async removeReward(reward: OloReward): Promise<void> {
     this.rewardForm()?.get('reward')?.setValue(null);
-    // The store has recorded the failure, and the basket goes on showing its reward.
-    await this.actions.removeReward(reward).catch(() => {});
+    await this.rewardSwitch.remove(reward);
   }
 
-  async handleRewardSelection(reward: OloReward): Promise<void> {
-    const basket = this.basket();
-    if (basket) await switchReward(this.actions, basket, reward, () => this.addReward(reward));
+  handleRewardSelection(reward: OloReward): Promise<void> {
+    return this.rewardSwitch.choose(reward, () => this.addReward(reward));
   }
 
   findReward(reward: OloReward): OloReward | undefined {

@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { SwiperOptions } from 'swiper/types';
+import type { CategoryProduct } from '../../../core/models/menu/category-product';
 import { CustomDefaultProductCardComponent } from '../../../menu/product-card/custom-default-product-card.component';
 import { productLink } from '../../../menu/product-card/product-link';
 import { CarouselDirective, CarouselSlideDirective } from '../../../widgets/carousel/carousel.directive';
@@ -50,4 +51,8 @@ export class CustomCrossSellsComponent {
       link: productLink(this.content.selectedLocation(), this.bagService.getMenuProduct(product) ?? product),
     })),
   );
+
+  protected trackCrosssell(_index: number, product: CategoryProduct) {
+    return product.id;
+  }
 }

@@ -2,7 +2,6 @@ import { Injectable, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { filter } from 'rxjs';
 import { SingleRequest } from '../../../accounts/forms/single-request';
-import { extractErrorMessage } from '../../../core/http/failures';
 import { DiscountAddedEvent } from '../../../core/models/events/events';
 import type { LoyaltyReward } from '../../../core/models/loyalty/loyalty-reward';
 import type { OloReward } from '../../../core/models/loyalty/olo-reward';
@@ -10,8 +9,7 @@ import { AppStateActions } from '../../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../../state/app/app-state-selectors';
 import { EventStateActions } from '../../../state/events/event-state-actions';
 import { PageVisit } from '../../../widgets/page/page-visit';
-import { BagService } from '../../bag.service';
-import { findAppliedReward, switchReward } from '../../promos/reward-switch';
+import { RewardSwitch, findAppliedReward } from '../../promos/reward-switch';
 import { arrangeRewards } from './reward-texts';
 
 /** The rewards that the signed-in guest can use on the basket, and the switch between them. */
@@ -20,7 +18,7 @@ export class BagRewards {
   private readonly actions = inject(AppStateActions);
   private readonly selectors = inject(AppStateSelectors);
   private readonly events = inject(EventStateActions);
-  private readonly bagService = inject(BagService);
+  private readonly rewardSwitch = inject(RewardSwitch);
   private readonly visit = inject(PageVisit);
 
   private readonly basket = toSignal(this.selectors.basket);
@@ -43,8 +41,12 @@ export class BagRewards {
     });
   }
 
+  findReward(reward: OloReward): OloReward | undefined {
+    return findAppliedReward(this.basket(), reward);
+  }
+
   rewardIsApplied(reward: OloReward): boolean {
-    return !!findAppliedReward(this.basket(), reward);
+    return !!this.findReward(reward);
   }
 
   /** Whether another reward of the list is applied. */
@@ -54,30 +56,21 @@ export class BagRewards {
   }
 
   /** Applies, removes or replaces; a press during an earlier one does nothing. */
-  async select(reward: OloReward): Promise<void> {
-    const basket = this.basket();
-    if (basket)
-      await this.request.run(() => switchReward(this.actions, basket, reward, () => this.apply(reward)));
+  async selectReward(reward: OloReward): Promise<void> {
+    await this.request.run(() => this.rewardSwitch.choose(reward, () => this.apply(reward)));
+  }
+
+  async removeReward(reward: OloReward): Promise<void> {
+    await this.request.run(() => this.rewardSwitch.remove(reward));
   }
 
   private async apply(reward: OloReward): Promise<void> {
-    try {
-      await this.actions.applyReward(reward);
-    } catch (failure) {
-      return this.processRewardsError(failure);
-    }
-    this.rewardAppliedEvent(reward);
-    this.actions.setBasketWasValidated(false);
+    if (await this.rewardSwitch.add(reward, /reward|one product|unable/i)) this.rewardAppliedSuccess(reward);
   }
 
-  /** A reward may be on the basket already when the validation refuses it. */
-  private async processRewardsError(failure: unknown): Promise<void> {
-    const message = extractErrorMessage(failure);
-    if (!message || !/reward|one product|unable/i.test(message)) return;
-    this.bagService.showError(message);
-    const [applied] = this.basket()?.appliedrewards ?? [];
-    // The store has recorded the failure, and the card goes on offering "Remove".
-    if (applied) await this.actions.removeReward(applied).catch(() => {});
+  private rewardAppliedSuccess(reward: OloReward): void {
+    this.rewardAppliedEvent(reward);
+    this.actions.setBasketWasValidated(false);
   }
 
   private rewardAppliedEvent(reward: OloReward): void {

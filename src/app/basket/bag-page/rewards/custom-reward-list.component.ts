@@ -53,4 +53,8 @@ export class CustomRewardListComponent {
       isDisabled: this.hasCoupon() || this.bagRewards.isRewardDisabled(reward),
     })),
   );
+
+  protected trackReward(index: number, reward: OloReward) {
+    return reward.getId() ?? index;
+  }
 }
