@@ -168,6 +168,18 @@ test('a change that fails is told and taken back, and never empties the bag', as
   await expectAlert(page, 'No tips today.');
   await expect(pill(page, '$1.00')).toBeChecked();
 
+  await page.setViewportSize({ width: 390, height: 844 });
+  await pill(page, 'Custom').evaluate((radio) => radio.scrollIntoView({ block: 'end' }));
+  await pill(page, 'Custom').press('Space');
+  const amount = page.getByLabel('Other tip amount');
+  const barTop = (await button(page, 'Checkout').boundingBox())!.y;
+  await expect.poll(() => amount.boundingBox().then((box) => box!.y + box!.height)).toBeLessThan(barTop);
+  await amount.fill('5.00');
+  await amount.press('Enter');
+  await expectAlert(page, 'No tips today.');
+  await expect(pill(page, '$1.00')).toBeChecked();
+  await expect(pill(page, 'Custom')).toBeFocused();
+
   await context.setOffline(true);
   await step(page, fries, 'Increase').click();
   await expectAlert(page, 'We couldn’t update your bag');

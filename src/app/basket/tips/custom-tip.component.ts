@@ -20,6 +20,7 @@ import { TipBase } from './tip-base';
 })
 export class CustomTipComponent extends TipBase {
   private readonly injector = inject(Injector);
+  private readonly customPill = viewChild<ElementRef<HTMLElement>>('customPill');
   private readonly amountForm = viewChild<ElementRef<HTMLElement>>('amountForm');
 
   /** Until then the first percent pill doesn't show as chosen: it may be a mere default. */
@@ -34,6 +35,12 @@ export class CustomTipComponent extends TipBase {
     this.selectionMade.set(true);
     if (isOn) afterNextRender(() => this.revealAmountForm(), { injector: this.injector });
     return super.setOther(isOn);
+  }
+
+  /** The focus leaves the field first: a phone's keyboard then closes, and a refusal takes the field away. */
+  override applyTip(): Promise<void> {
+    this.customPill()?.nativeElement.focus({ preventScroll: true });
+    return super.applyTip();
   }
 
   /** It may have opened behind the bar with the Checkout button. */
