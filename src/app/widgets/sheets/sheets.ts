@@ -38,6 +38,8 @@ export class Sheets {
   ): Promise<Closing<T>> {
     const form = sheetForm(options, extra, this.windowWidth.pixels());
     const dialog = await this.dialogs.create({ component: view, ...form.options });
+    // The view is rendered as it is attached, so Ionic needn't wait two frames for it.
+    dialog.keepContentsMounted = true;
     if (form.height) dialog.style.setProperty('--sheet', form.height);
     leaveRoleToView(dialog);
     dialog.addEventListener('keydown', (event) => this.a11yService.keyboardFocusTrap(dialog, event));
