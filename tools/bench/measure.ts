@@ -28,6 +28,20 @@ export async function inputToFrame(page: Page, action: Action, selector = 'body'
   return milliseconds;
 }
 
+/**
+ * Two figures for a tap that opens a dialog: to the first frame in which the page dims, which is the guest's answer,
+ * and to the first frame of the dialog that holds `selector`, from which it slides in.
+ */
+export async function tapToDialog(page: Page, name: string, tap: Action, selector: string): Promise<Figures> {
+  await waitUntilIdle(page);
+  const [scrim, dialog] = await Promise.all([
+    page.evaluate(waitForFrame, { selector: '.early-scrim, ion-modal', afterInput: true }),
+    page.evaluate(waitForFrame, { selector, afterInput: true }),
+    page.evaluate(() => {}).then(tap),
+  ]);
+  return { [`tap on ${name}, to the scrim (ms)`]: scrim, [`tap on ${name}, to the dialog (ms)`]: dialog };
+}
+
 /** Milliseconds of the longest task during `action`. Browsers report none below 50 ms: then it is 0. */
 export async function longestTask(page: Page, action: Action): Promise<number> {
   await waitUntilIdle(page);

@@ -1,6 +1,6 @@
 import { fillBag, findCrossSell } from '../../../e2e/bag.ts';
 import { signIn } from '../../../e2e/guest.ts';
-import { type PageBench, inputToFrame, loadToFrame } from '../measure.ts';
+import { type PageBench, inputToFrame, loadToFrame, tapToDialog } from '../measure.ts';
 
 /** A regular's bag, which has all the parts: cross-sells, rewards, promo code and tip. */
 export const bag: PageBench = async (page) => {
@@ -11,7 +11,7 @@ export const bag: PageBench = async (page) => {
   const load = await loadToFrame(page, '/order/my-bag', 'app-custom-basket-card');
   await page.getByText('Available Rewards').waitFor();
 
-  const question = await inputToFrame(page, tap('button', 'Decrease Quantity'), 'ion-modal .sheet');
+  const question = await tapToDialog(page, 'minus', tap('button', 'Decrease Quantity'), 'ion-modal .sheet');
   await tap('button', "No, I'll keep it")();
   const quantity = await inputToFrame(page, tap('button', 'Increase Quantity'));
   const cookie = await findCrossSell(page, 'One Very Good Cookie');
@@ -24,15 +24,11 @@ export const bag: PageBench = async (page) => {
   return {
     'load to the lines (ms)': load,
     'tap on plus (ms)': quantity,
-    'tap on minus, to the question (ms)': question,
+    ...question,
     'tap on a cross-sell (ms)': crossSell,
     'tap on a tip (ms)': tip,
     'tap on Custom (ms)': custom,
     'tap on a reward (ms)': reward,
-    'tap on Checkout, to the dialog (ms)': await inputToFrame(
-      page,
-      tap('button', 'Checkout'),
-      '.time-modal .sheet',
-    ),
+    ...(await tapToDialog(page, 'Checkout', tap('button', 'Checkout'), '.time-modal .sheet')),
   };
 };

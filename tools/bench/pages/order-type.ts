@@ -1,16 +1,21 @@
 import { fillBag } from '../../../e2e/bag.ts';
-import { type PageBench, inputToFrame, loadToFrame } from '../measure.ts';
+import { type PageBench, inputToFrame, loadToFrame, tapToDialog } from '../measure.ts';
 
 export const orderType: PageBench = async (page) => {
   const tap = (role: 'button' | 'radio', name: string) => () => page.getByRole(role, { name }).tap();
 
   await fillBag(page, 'Apple Juice Box');
   await loadToFrame(page, '/order/my-bag', '.order-line');
-  const opening = await inputToFrame(page, tap('button', 'Checkout'), 'app-custom-handoff-selection');
+  const opening = await tapToDialog(
+    page,
+    'Checkout',
+    tap('button', 'Checkout'),
+    'app-custom-handoff-selection',
+  );
   // The sheet takes the focus once it has come to rest.
   await page.locator('[role=dialog]:focus').waitFor();
   return {
-    'tap on Checkout to the dialog (ms)': opening,
+    ...opening,
     'tap on Continue (ms)': await inputToFrame(
       page,
       tap('button', 'Continue with'),

@@ -1,4 +1,4 @@
-import { type PageBench, inputToFrame, loadToFrame } from '../measure.ts';
+import { type PageBench, inputToFrame, loadToFrame, tapToDialog } from '../measure.ts';
 
 const menu = '/location/vellani-clybourn/menu';
 
@@ -8,11 +8,7 @@ export const productOptions: PageBench = async (page) => {
 
   await loadToFrame(page, `${menu}/bowls/green-goddess-bowl`, '.submit');
   const inDialog = {
-    'toppings dialog on screen (ms)': await inputToFrame(
-      page,
-      tap('button', 'Select up to 3'),
-      '.c-additional-sides',
-    ),
+    ...(await tapToDialog(page, 'the toppings', tap('button', 'Select up to 3'), '.c-additional-sides')),
     'tap on a topping (ms)': await inputToFrame(page, tap('checkbox', 'Soft Egg')),
   };
   await loadToFrame(page, `${menu}/all-day-breakfast/build-your-own-omelet`, '.submit');

@@ -1,5 +1,5 @@
 import { signIn } from '../../../e2e/guest.ts';
-import { type PageBench, inputToFrame, loadToFrame } from '../measure.ts';
+import { type PageBench, inputToFrame, loadToFrame, tapToDialog } from '../measure.ts';
 
 export const settings: PageBench = async (page) => {
   const tap = (name: string | RegExp) => () => page.getByRole('button', { name }).first().tap();
@@ -18,6 +18,6 @@ export const settings: PageBench = async (page) => {
   return {
     ...figures,
     'tap on a notification box (ms)': tick,
-    'tap on Remove (ms)': await inputToFrame(page, tap(/^Remove/), 'ion-modal .sheet'),
+    ...(await tapToDialog(page, 'Remove', tap(/^Remove/), 'ion-modal .sheet')),
   };
 };

@@ -1,4 +1,4 @@
-import { type PageBench, inputToFrame, loadToFrame } from '../measure.ts';
+import { type PageBench, inputToFrame, loadToFrame, tapToDialog } from '../measure.ts';
 
 export const signIn: PageBench = async (page) => {
   const tap = (name: string) => () => page.getByRole('button', { name, exact: true }).tap();
@@ -10,7 +10,7 @@ export const signIn: PageBench = async (page) => {
     'load to the form (ms)': load,
     'keystroke in the password (ms)': await inputToFrame(page, () => page.keyboard.press('!')),
     'tap on Show password (ms)': await inputToFrame(page, tap('Show password'), '#password[type=text]'),
-    'tap on Forgot Password (ms)': await inputToFrame(page, tap('Forgot Password?'), '#emailaddress'),
+    ...(await tapToDialog(page, 'Forgot Password', tap('Forgot Password?'), '#emailaddress')),
   };
   // The sheet takes the focus once it has come to rest.
   await page.locator('[role=dialog]:focus').waitFor();

@@ -4,7 +4,8 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { ModalOptions } from '../../core/models/screen';
 import { A11yService } from '../page/a11y.service';
 import { WindowWidth } from '../page/window-width';
-import { type SheetOptions, sheetForm } from './sheet-form';
+import { showEarlyScrim } from './early-scrim';
+import { type SheetForm, type SheetOptions, sheetForm } from './sheet-form';
 
 /** How a dialog was closed. Its buttons give `data`; the role tells of a "backdrop" or a "gesture". */
 export interface Closing<T = unknown> {
@@ -36,13 +37,28 @@ export class Sheets {
     options: SheetOptions = {},
     extra = new ModalOptions(),
   ): Promise<Closing<T>> {
-    const form = sheetForm(options, extra, this.windowWidth.pixels());
+    const fadeScrim = await showEarlyScrim();
+    try {
+      const dialog = await this.create(view, sheetForm(options, extra, this.windowWidth.pixels()));
+      dialog.addEventListener('ionModalWillPresent', fadeScrim);
+      return await this.show<T>(dialog);
+    } catch (failure) {
+      fadeScrim();
+      throw failure;
+    }
+  }
+
+  private async create(view: Type<unknown>, form: SheetForm): Promise<HTMLIonModalElement> {
     const dialog = await this.dialogs.create({ component: view, ...form.options });
     // The view is rendered as it is attached, so Ionic needn't wait two frames for it.
     dialog.keepContentsMounted = true;
     if (form.height) dialog.style.setProperty('--sheet', form.height);
     leaveRoleToView(dialog);
     dialog.addEventListener('keydown', (event) => this.a11yService.keyboardFocusTrap(dialog, event));
+    return dialog;
+  }
+
+  private async show<T>(dialog: HTMLIonModalElement): Promise<Closing<T>> {
     // One after the other: only then does the focus find its way back through both.
     await this.leaving;
 
