@@ -2,24 +2,34 @@ import { Injectable } from '@angular/core';
 import type { PreloadingStrategy, Route } from '@angular/router';
 import { EMPTY, type Observable, delay, filter, fromEvent, merge, shareReplay, switchMap, take } from 'rxjs';
 
+const pauseBetweenSections = 50;
+
 /**
  * Loads the other sections once the guest begins to do something, so that later presses on a tab answer at once and a
  * short look at the first page costs nothing more.
  */
 @Injectable({ providedIn: 'root' })
 export class QuietPreloading implements PreloadingStrategy {
-  /** What this first press asks for goes before. Without a connection, every section would count as lost. */
+  /** What this first press asks for goes before. */
   private readonly firstAct = merge(
     ...['pointerdown', 'keydown', 'wheel'].map((name) => fromEvent(window, name, { passive: true })),
-  ).pipe(
-    take(1),
-    delay(1000),
-    filter(() => navigator.onLine),
-    shareReplay(1),
-  );
+  ).pipe(take(1), delay(1000), shareReplay(1));
+  private lastTurn = Promise.resolve();
 
   preload({ path }: Route, load: () => Observable<unknown>): Observable<unknown> {
     const { connection } = navigator as { connection?: { saveData: boolean } };
-    return path === 'dev' || connection?.saveData ? EMPTY : this.firstAct.pipe(switchMap(load));
+    if (path === 'dev' || connection?.saveData) return EMPTY;
+    return this.firstAct.pipe(
+      switchMap(() => this.waitForTurn()),
+      // Without a connection, the section would count as lost.
+      filter(() => navigator.onLine),
+      switchMap(load),
+    );
+  }
+
+  /** Starting all sections in one task would hold up the guest's next tap. */
+  private waitForTurn(): Promise<void> {
+    const pause = () => new Promise<void>((resolve) => setTimeout(resolve, pauseBetweenSections));
+    return (this.lastTurn = this.lastTurn.then(pause));
   }
 }
