@@ -1,15 +1,9 @@
+import { formatCurrency } from '@angular/common';
 import type { SavedDeliveryAddress } from '../../../core/models/account/saved-address';
 import type { SavedBillingAccount } from '../../../core/models/payment/payment';
 
-const dollars = new Intl.NumberFormat('en-US', {
-  style: 'currency',
-  currency: 'USD',
-  minimumFractionDigits: 0,
-  maximumFractionDigits: 2,
-});
-
 /** Without trailing zeros: "$12", "$12.5". */
-export const formatBalance = (balance: number) => dollars.format(balance);
+export const formatBalance = (balance: number) => formatCurrency(balance, 'en-US', '$', 'USD', '1.0-2');
 
 /** The lines of an address in the list; those that it lacks are left out. */
 export function addressLines({
