@@ -29,6 +29,11 @@ import { NutritionalInfoBase } from './nutritional-info-base';
       text-decoration: underline;
       text-underline-offset: 2px;
     }
+    /* The blank that begins these links' text would be underlined */
+    .nutritional-info a[target] {
+      display: inline-block;
+      white-space: normal;
+    }
     .nutritional-info .disclaimer-icon {
       display: inline;
       max-height: 2ch;
