@@ -43,6 +43,7 @@ const bowl = [choose.grains, choose.protein, choose.extraToppings, choose.dressi
 export const sections: Section[] = [
   {
     name: 'Signature Drinks',
+    metadata: { 'color-primary': '#e31b23' },
     description: 'Milk teas, cold brews and refreshers, shaken to order.',
     picture: 'cup',
     dishes: [
@@ -235,6 +236,7 @@ export const sections: Section[] = [
   },
   {
     name: 'All-Day Breakfast',
+    metadata: { 'color-primary': '#e31b23' },
     description: 'Pancakes, skillets and eggs any way you like them.',
     picture: 'waffle',
     dishes: [
@@ -348,6 +350,7 @@ export const sections: Section[] = [
   },
   {
     name: 'Sandwiches & Melts',
+    metadata: { 'color-primary': '#e31b23' },
     description: 'Stacked on bread from the bakery around the corner.',
     picture: 'sandwich',
     dishes: [
@@ -445,6 +448,7 @@ export const sections: Section[] = [
   },
   {
     name: 'Burgers',
+    metadata: { 'color-primary': '#e31b23' },
     description: 'Smashed thin, edges crisp, on a toasted bun.',
     picture: 'burger',
     dishes: [
@@ -503,6 +507,7 @@ export const sections: Section[] = [
   },
   {
     name: 'Soups & Sides',
+    metadata: { 'color-primary': '#e31b23' },
     description: 'Fries, slaw and a pot that changes every day.',
     picture: 'fries',
     dishes: [
@@ -613,6 +618,7 @@ export const sections: Section[] = [
   },
   {
     name: 'Sweets',
+    metadata: { 'color-primary': '#e31b23' },
     description: 'Soft serve, pies and one very good cookie.',
     picture: 'soft-serve',
     dishes: [
@@ -713,6 +719,7 @@ export const sections: Section[] = [
   },
   {
     name: 'Coffee & Tea',
+    metadata: { 'color-primary': '#e31b23' },
     description: 'Roasted two miles away, poured all day.',
     picture: 'coffee',
     dishes: [
@@ -761,6 +768,7 @@ export const sections: Section[] = [
   },
   {
     name: 'Kids & Family',
+    metadata: { 'color-primary': '#e31b23' },
     description: 'Small plates, big boxes, fewer arguments.',
     picture: 'taco',
     dishes: [
