@@ -6,8 +6,18 @@ import { environment } from '../core/settings/environment';
 import { MenuService } from './menu.service';
 
 describe('MenuService', () => {
-  const range = (weekday: string, from: string, to: string) => ({ weekday, start: `20260105 ${from}`, end: `20260105 ${to}` });
-  const ranges = [range('Mon', '07:00', '21:00'), range('Tue', '08:00', '20:00'), range('Wed', '07:00', '21:00'), range('Sat', '00:00', '00:00'), range('Sun', '00:00', '00:00')];
+  const range = (weekday: string, from: string, to: string) => ({
+    weekday,
+    start: `20260105 ${from}`,
+    end: `20260105 ${to}`,
+  });
+  const ranges = [
+    range('Mon', '07:00', '21:00'),
+    range('Tue', '08:00', '20:00'),
+    range('Wed', '07:00', '21:00'),
+    range('Sat', '00:00', '00:00'),
+    range('Sun', '00:00', '00:00'),
+  ];
   const store = new Restaurant({ utcoffset: -6, calendars: [{ type: 'business', ranges }] });
   const products = ['a', 'b', 'c', 'd', 'e'].map((name) => ({ name }));
   const menu = new Menu({ categories: [{ name: 'Bowls', products }] });
