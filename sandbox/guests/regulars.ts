@@ -1,74 +1,18 @@
 /** The guests who are there from the start, made anew for every address that asks for one. */
-import { anyLineOf } from '../baskets/basket-lines.ts';
-import { openBasket } from '../baskets/baskets.ts';
-import {
-  favourites,
-  home,
-  type Meal,
-  receipts,
-  spending,
-  type Visit,
-  visits,
-  work,
-} from '../data/regulars.ts';
+import { favourites, home, receipts, spending, visits, work } from '../data/regulars.ts';
 import { move } from '../wallet/gift-cards.ts';
 import { addFavourite } from './guest-lists.ts';
-import { isDelivery, minutesFor } from '../baskets/handoff.ts';
-import { modifiersOf, productsOf } from '../catalogue/menu.ts';
-import { place } from '../baskets/orders.ts';
+import { guestsWithOrders } from './guests-with-orders.ts';
+import { linesOf, order } from './visits.ts';
 import { addGuest, type Guest, nextId } from './people.ts';
-import type { OptionGroupRecord } from '../server/records.ts';
-import { nowAt, restaurantById } from '../catalogue/restaurants.ts';
+import { restaurantById } from '../catalogue/restaurants.ts';
 import { earn, give } from '../loyalty/rewards.ts';
-import { addMinutes, daysAhead } from '../server/times.ts';
+import { daysAhead } from '../server/times.ts';
 import { saveCard, storedValueCardOf } from '../wallet/wallet.ts';
 
 const password = 'Welcome1!';
 const daysAgo = (days: number) => new Date(daysAhead(-days));
 const inYears = (years: number) => String(new Date().getFullYear() + years).slice(-2);
-
-function choicesOf(groups: OptionGroupRecord[], wanted: string[]): { choiceid: number; quantity: number }[] {
-  return groups.flatMap(({ options, mandatory, minaggregatequantity }) => {
-    const named = options.filter(({ name }) => wanted.includes(name));
-    const usual = options.filter(({ isdefault }) => isdefault);
-    const picked = [named, usual, mandatory ? options.slice(0, 1) : []].find((some) => some.length) ?? [];
-    const quantity = picked.length === 1 ? (minaggregatequantity ?? 1) : 1;
-    return picked.flatMap(({ id, modifiers }) => [
-      { choiceid: id, quantity },
-      ...choicesOf(modifiers, wanted),
-    ]);
-  });
-}
-
-function linesOf(restaurantId: number, meal: Meal) {
-  const products = productsOf(restaurantId);
-  return meal.map(([name, quantity, ...options]) => {
-    const productid = products.find((product) => product.name === name)?.id ?? 0;
-    return anyLineOf(restaurantId, {
-      productid,
-      quantity,
-      choices: choicesOf(modifiersOf(productid), options),
-    });
-  });
-}
-
-function order(guest: Guest, { on, at, restaurant, mode = 'pickup', meal }: Visit) {
-  const basket = openBasket(restaurant, guest);
-  const ready = `${addMinutes(nowAt(basket.restaurant), on * 24 * 60).slice(0, 8)} ${at}`;
-  const scheduled = on > 0;
-  Object.assign(basket, {
-    lines: linesOf(restaurant, meal),
-    mode,
-    tip: 2,
-    timemode: scheduled ? 'advance' : 'asap',
-    timewanted: scheduled ? ready : undefined,
-    address: isDelivery(mode) ? { ...home, id: 0 } : undefined,
-  });
-  const placed = place(basket);
-  if (scheduled) return;
-  Object.assign(placed, { ready, placed: addMinutes(ready, -minutesFor(mode)) });
-  earn(guest, placed.totals.subtotal, basket.restaurant.name, daysAgo(-on));
-}
 
 function ann(email: string): Guest {
   const favourite = restaurantById(2101)?.extref;
@@ -131,9 +75,17 @@ function dana(email: string): Guest {
   });
 }
 
+/** By their first names. */
+const regulars: Record<string, (email: string) => Guest> = {
+  ann,
+  ben,
+  cleo,
+  dana,
+  ...guestsWithOrders,
+};
+
 /** The regular guest with this address, or a private copy for an address such as ann+anything@vellani.example. */
 export function regularWith(email: unknown): Guest | undefined {
-  const [, name] = /^(ann|ben|cleo|dana)(?:\+.+)?@vellani\.example$/i.exec(String(email)) ?? [];
-  const make = name && { ann, ben, cleo, dana }[name.toLowerCase()];
-  return make ? make(String(email)) : undefined;
+  const [, name = ''] = /^([a-z]+)(?:\+.+)?@vellani\.example$/.exec(String(email).toLowerCase()) ?? [];
+  return Object.hasOwn(regulars, name) ? regulars[name](String(email)) : undefined;
 }
