@@ -2,7 +2,7 @@ import type { Basket } from '../models/basket/basket';
 import type { WalletType } from '../models/enums';
 import type {
   ButtonHolders,
-  CardEntry,
+  TypedCard,
   CardPaymentMethod,
   GooglePayService,
   PaymentComponent,
@@ -15,7 +15,7 @@ export class NoopPaymentProvider {
   static initialize(_options?: { env?: string | null }): Promise<boolean> {
     return Promise.resolve(false);
   }
-  static getPaymentMethod(_card?: CardEntry): Promise<CardPaymentMethod> {
+  static getPaymentMethod(_card?: TypedCard): Promise<CardPaymentMethod> {
     return Promise.reject();
   }
 }

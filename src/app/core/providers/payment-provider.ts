@@ -3,7 +3,7 @@ import type { Basket } from '../models/basket/basket';
 import type { WalletType } from '../models/enums';
 
 /** A card as the guest typed it. On the web the values are empty, since the tokenizer's own fields hold them. */
-export interface CardEntry {
+export interface TypedCard {
   cardNumber?: string;
   ccv?: string;
   /** "MM/YY". */
