@@ -26,6 +26,7 @@ export function standIn(page: URL): Partial<Environment> {
     },
     pciProxyJs: at('/vault/fields.js'),
     oloCheckoutJs: at('/vault/checkout.js'),
+    cardVaultOrigins: [at('')],
     recaptchaJs: at('/captcha/api.js'),
     // Opened with "?captcha", the app asks for one at sign-in and sign-up.
     recaptchaKey: page.searchParams.has('captcha') ? 'stand-in' : null,

@@ -7,6 +7,7 @@ const focusable = [
   'textarea',
   'select',
   'details',
+  'iframe',
   '[tabindex]:not([tabindex="-1"])',
 ].join();
 const passedOver = '[disabled], [aria-hidden]:not([aria-hidden=""])';

@@ -11,6 +11,8 @@ export const paymentSettings = {
   pciProxyMerchantId: '',
   oloCheckoutJs: '',
   oloCheckoutBrandAccessId: '',
+  /** Only messages from these origins count in the card dialog. */
+  cardVaultOrigins: [] as string[],
   /** Apple Pay. */
   merchantIdentifier: '',
 

@@ -1,0 +1,85 @@
+import { Injectable, type OnDestroy, signal } from '@angular/core';
+import { Subject, Subscription, fromEvent, interval, timer } from 'rxjs';
+import { setUpIframeStyles } from './hosted-page-styles';
+import { type VaultAnswer, parseJson, readVaultMessage } from './vault-messages';
+
+const listenAfter = 5000;
+const checkEvery = 500;
+const mostChecks = 31;
+
+/** The card vault's page in one dialog's frame: loads it, restyles it and hears what it says. */
+@Injectable()
+export class VaultFrame implements OnDestroy {
+  readonly state = signal<'loading' | 'ready' | 'failed'>('loading');
+  readonly answers = new Subject<VaultAnswer>();
+
+  /** Timers and listeners. What is added after the dialog has closed ends at once. */
+  private readonly running = new Subscription();
+  private frame?: HTMLIFrameElement;
+
+  setFrame(frame: HTMLIFrameElement, content: string): void {
+    if (this.running.closed) return;
+    this.frame = frame;
+    const record = parseJson(content) as { url?: unknown } | null | undefined;
+    // The one place where markup from outside passes no sanitizer: the vault's page needs its scripts.
+    if (record === undefined) frame.srcdoc = content;
+    else if (isWebAddress(record?.url)) frame.src = record.url;
+    else return this.fail();
+
+    this.running.add(timer(listenAfter).subscribe(() => this.listen()));
+    this.waitForForm();
+  }
+
+  fail(): void {
+    this.state.set('failed');
+    this.close();
+  }
+
+  close(): void {
+    this.running.unsubscribe();
+  }
+
+  ngOnDestroy(): void {
+    this.close();
+  }
+
+  /** Null for a page of another origin. */
+  private get page(): Document | null {
+    return this.frame?.contentDocument ?? null;
+  }
+
+  private waitForForm(): void {
+    let isStyled = false;
+    const checks = interval(checkEvery).subscribe((index) => {
+      isStyled ||= this.restyle(false);
+      if (this.page?.getElementById('payment-form')) {
+        checks.unsubscribe();
+        this.state.set('ready');
+      } else if (index + 1 === mostChecks) {
+        this.fail();
+      }
+    });
+    this.running.add(checks);
+  }
+
+  private listen(): void {
+    const windows: EventTarget[] = [window, ...(this.page?.defaultView ? [this.page.defaultView] : [])];
+    for (const target of windows) {
+      this.running.add(
+        fromEvent<MessageEvent>(target, 'message').subscribe((event) => this.processEventData(event)),
+      );
+    }
+  }
+
+  private processEventData(event: MessageEvent): void {
+    const message = readVaultMessage(event);
+    if (message?.kind === 'answer') this.answers.next(message.answer);
+    if (message?.kind === 'form') this.restyle(message.canSubmit);
+  }
+
+  private restyle(enabled: boolean): boolean {
+    return !!this.page && setUpIframeStyles(this.page, { enabled, animated: this.state() === 'ready' });
+  }
+}
+
+const isWebAddress = (url: unknown): url is string => typeof url === 'string' && /^https?:\/\//i.test(url);
