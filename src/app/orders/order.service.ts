@@ -1,14 +1,64 @@
 import { Injectable, inject } from '@angular/core';
-import type { Basket } from '../core/models/basket/basket';
 import type { Restaurant } from '../core/models/restaurant/restaurant';
 import { AppStateActions } from '../state/app/app-state-actions';
 import { RootStore } from '../state/root-state';
+import { BasketRefill } from './basket-refill';
+import { FavoriteOrders } from './favorite-orders';
+import { findHandoffInstructions, getFullAddress, hiddenProduct } from './order-rules';
+import { OrderTexts } from './order-texts';
+import { PlacedOrderChanges } from './placed-order-changes';
+import { Reorder } from './reorder';
 
-/** What pages of several areas need to know and do about the guest's orders. */
+interface Popover<Content> {
+  isOpen(): boolean;
+  open(content: Content): void;
+  close(): void;
+}
+
+/** What screens know and do about placed and favourite orders: an index over the collaborators beside it. */
 @Injectable({ providedIn: 'root' })
 export class OrderService {
   private readonly store = inject(RootStore);
   private readonly actions = inject(AppStateActions);
+  private readonly reorder = inject(Reorder);
+  private readonly refill = inject(BasketRefill);
+  private readonly changes = inject(PlacedOrderChanges);
+  private readonly favorites = inject(FavoriteOrders);
+  private readonly texts = inject(OrderTexts);
+
+  // Ordering again
+  readonly alertUserHasBasket = this.reorder.alertUserHasBasket.bind(this.reorder);
+  readonly createBasketFromOrder = this.reorder.createBasketFromOrder.bind(this.reorder);
+  readonly processCreateBasketError = this.reorder.processCreateBasketError.bind(this.reorder);
+  readonly setDelivery = this.reorder.setDelivery.bind(this.reorder);
+  readonly createBasketFromProductList = this.refill.createBasketFromProductList.bind(this.refill);
+  readonly getNonTransferableItems = this.refill.getNonTransferableItems.bind(this.refill);
+  readonly updateBasket = this.refill.updateBasket.bind(this.refill);
+  readonly promptErrors = this.refill.promptErrors.bind(this.refill);
+  readonly itemsnottransferred: readonly string[] = this.refill.itemsnottransferred;
+
+  // Changing a placed order
+  readonly cancelOrder = this.changes.cancelOrder.bind(this.changes);
+  readonly modifyOrder = this.changes.modifyOrder.bind(this.changes);
+
+  // Favourites
+  readonly favoriteOf = this.favorites.favoriteOf.bind(this.favorites);
+  readonly toggleFavorite = this.favorites.toggleFavorite.bind(this.favorites);
+  readonly favoriteThisOrder = this.favorites.favoriteThisOrder.bind(this.favorites);
+  readonly addToFavorite = this.favorites.addToFavorite.bind(this.favorites);
+  readonly deleteFavoriteOrder = this.favorites.deleteFavoriteOrder.bind(this.favorites);
+  readonly findAssociatedFav = this.favorites.findAssociatedFav.bind(this.favorites);
+
+  // When and where
+  readonly getDateForOrder = this.texts.getDateForOrder.bind(this.texts);
+  readonly timeTilReady = this.texts.timeTilReady.bind(this.texts);
+  readonly getHandoffType = this.texts.getHandoffType.bind(this.texts);
+  readonly canDisplayArrivalNotificationButton = this.texts.canDisplayArrivalNotificationButton.bind(
+    this.texts,
+  );
+  readonly getFullAddress = getFullAddress;
+  readonly findHandoffInstructions = findHandoffInstructions;
+  readonly hiddenProduct = hiddenProduct;
 
   /** Reloads a signed-in guest's favourite and recent orders. Never fails: the lists keep what they had. */
   async doRefresh(): Promise<void> {
@@ -21,12 +71,13 @@ export class OrderService {
     }
   }
 
-  /** Where the order is handed over, in one line; empty while that is unknown. */
-  getFullAddress(store: Restaurant | null | undefined, basket: Basket | null | undefined): string {
-    if (basket?.isPickup()) {
-      return store ? `${store.streetaddress} ${store.city}, ${store.state} ${store.zip}` : '';
-    }
-    const address = basket?.deliveryaddress;
-    return address ? `${address.streetaddress} ${address.city}, ${address.zipcode}` : '';
+  async fetchSelectedMenu(store: Restaurant | null | undefined): Promise<void> {
+    if (store) await this.actions.getMenu(store);
+  }
+
+  togglePopover<Content>(holder?: { popover?: Popover<Content> } | null, content?: Content): void {
+    if (!holder?.popover || !content) return;
+    if (holder.popover.isOpen()) holder.popover.close();
+    else holder.popover.open(content);
   }
 }

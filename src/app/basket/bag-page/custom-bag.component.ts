@@ -10,6 +10,7 @@ import { ModalOptions } from '../../core/models/screen';
 import { ask } from '../../state/app/ask';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { ButtonComponent } from '../../widgets/button/button.component';
+import { CostRowsComponent } from '../../widgets/cost-rows.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { sheetOf } from '../../widgets/sheets/sheets';
@@ -36,6 +37,7 @@ import { summaryLines } from './summary/summary-lines';
   imports: [
     BusyDirective,
     ButtonComponent,
+    CostRowsComponent,
     CurrencyPipe,
     CustomBasketCardComponent,
     CustomCrossSellsComponent,

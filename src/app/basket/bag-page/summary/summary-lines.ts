@@ -1,18 +1,12 @@
 import type { Basket } from '../../../core/models/basket/basket';
-
-export interface SummaryLine {
-  label: string;
-  amount: number;
-  /** Stands before the amount of a discount. */
-  sign?: string;
-}
+import type { CostRow } from '../../../widgets/cost-rows.component';
 
 /** The sums above the total. `tipPercent` is named beside a tip that was chosen in percent. */
 export function summaryLines(
   basket: Basket,
   translate: (key: string) => string,
   tipPercent?: string | null,
-): SummaryLine[] {
+): CostRow[] {
   const { subtotal, coupon, coupondiscount = 0, discount = 0, salestax, customerhandoffcharge, tip } = basket;
   const [reward] = basket.appliedrewards ?? [];
   const unlessZero = (label: string, amount?: number) => (amount ? [{ label, amount }] : []);

@@ -1,0 +1,116 @@
+import { Injectable, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { extractErrorMessage } from '../core/http/failures';
+import { sameId } from '../core/models/ids';
+import type { FavoriteOrder } from '../core/models/order/favorite-order';
+import type { Order } from '../core/models/order/order';
+import { environment } from '../core/settings/environment';
+import { AppStateActions } from '../state/app/app-state-actions';
+import { AppStateSelectors } from '../state/app/app-state-selectors';
+import { RootStore } from '../state/root-state';
+import { findEqualFavorite } from './favorite-match';
+import { type AlertTexts, OrderAlerts } from './order-alerts';
+import { RunningWork } from './running-work';
+
+const nameQuestion: AlertTexts = {
+  title: 'Alert_Action.open_fav_alert.title',
+  description: 'Alert_Action.open_fav_alert.description',
+  button: 'Alert_Action.open_fav_alert.buttonLabel',
+};
+
+const removalQuestion: AlertTexts = {
+  title: 'Alert_Action.delete_fav_alert.title',
+  description: 'Alert_Action.delete_fav_alert.description',
+  button: 'Common.Labels.Remove',
+  closeButton: 'Common.Labels.changed_my_mind',
+};
+
+/** The guest's favourite orders. They are told apart by their ids, since names can repeat. */
+@Injectable({ providedIn: 'root' })
+export class FavoriteOrders {
+  private readonly store = inject(RootStore);
+  private readonly actions = inject(AppStateActions);
+  private readonly alerts = inject(OrderAlerts);
+  private readonly favorites = toSignal(inject(AppStateSelectors).favoriteOrders);
+  private readonly saves = new RunningWork<string | undefined>();
+  private readonly removals = new RunningWork<true | undefined>();
+
+  /** The favourite that each order was saved as. It leaves unavailable lines out, so it may not equal its order. */
+  private readonly savedIds = signal<Record<string, FavoriteOrder['id'] | undefined>>({});
+
+  /** The favourite that fills this order's heart. Reads signals, so a `computed` around it follows the favourites. */
+  favoriteOf(order: Order): FavoriteOrder | undefined {
+    return this.savedAs(order) ?? this.findEqual(order, this.favorites());
+  }
+
+  /** The favourite that this very order was saved as since the app started, while the guest still has it. Reads signals. */
+  savedAs(order: Order): FavoriteOrder | undefined {
+    const savedId = this.savedIds()[String(order.id)];
+    return this.favorites()?.find(({ id }) => sameId(id, savedId));
+  }
+
+  /** What a press on an order's heart does. Never fails: the guest has been told, and the heart stays as it was. */
+  async toggleFavorite(order: Order): Promise<void> {
+    const favorite = this.favoriteOf(order);
+    await (favorite ? this.deleteFavoriteOrder(favorite) : this.favoriteThisOrder(order)).catch(() => {});
+  }
+
+  /** Asks for a name and saves the order under it. Gives the name, or nothing when the guest declines. */
+  favoriteThisOrder(order: Order, question = nameQuestion): Promise<string | undefined> {
+    return this.saves.join(order.id, async () => {
+      const answer = await this.alerts.ask({ ...question, hasFormField: true });
+      return answer === 'primary' ? this.addToFavorite(order) : undefined;
+    });
+  }
+
+  /** Saves the order under the name that the guest has just typed into the alert. */
+  async addToFavorite(order: Order): Promise<string> {
+    const name = this.state.favoriteName ?? '';
+    try {
+      await this.save(order, name);
+      return name;
+    } catch (failure) {
+      const description = extractErrorMessage(failure);
+      if (description)
+        void this.alerts.ask({ title: 'Error.error_setting_fav', description, button: 'Common.Labels.Ok' });
+      throw failure;
+    }
+  }
+
+  /** `addToFavorite` with a given name, and with no other alert than that of the state. */
+  async save(order: Order, name: string): Promise<void> {
+    // The reply doesn't say which favourite is the new one, so the list is compared with the one before.
+    await this.actions.getFavoriteOrders().catch(() => {});
+    const before = this.state.favoriteOrders ?? [];
+    const { payload: after } = await this.actions.addFavoriteOrder(order, name);
+    const added = (after ?? []).filter(({ id }) => !before.some((known) => sameId(known.id, id)));
+    const named = added.filter((favorite) => favorite.name?.trim() === name.trim());
+    const saved = findEqualFavorite(order, named) ?? named.at(-1);
+    this.savedIds.update((ids) => ({ ...ids, [String(order.id)]: saved?.id }));
+  }
+
+  /** Asks first. True once it is gone, nothing when the guest declines; a failure is shown and then thrown. */
+  deleteFavoriteOrder(favorite: FavoriteOrder, question = removalQuestion): Promise<true | undefined> {
+    return this.removals.join(favorite.id, async () => {
+      if ((await this.alerts.ask(question)) !== 'primary') return undefined;
+      await this.actions.deleteFavoriteOrder(favorite).catch((failure) => {
+        this.alerts.tellFailure(failure, 'Order.favorite_not_removed');
+        throw failure;
+      });
+      return true;
+    });
+  }
+
+  /** The name of the favourite that equals the order. */
+  async findAssociatedFav(order: Order, favorites?: FavoriteOrder[] | null): Promise<string | undefined> {
+    return this.findEqual(order, favorites ?? this.state.favoriteOrders)?.name ?? undefined;
+  }
+
+  private findEqual(order: Order, favorites?: FavoriteOrder[] | null): FavoriteOrder | undefined {
+    return environment.searchForAssociatedFavorite ? findEqualFavorite(order, favorites ?? []) : undefined;
+  }
+
+  private get state() {
+    return this.store.getValue().appState;
+  }
+}

@@ -1,0 +1,89 @@
+import { Injectable, inject } from '@angular/core';
+import { ModalController } from '@ionic/angular/modal-controller';
+import type { Order } from '../core/models/order/order';
+import { environment } from '../core/settings/environment';
+import { AppStateActions } from '../state/app/app-state-actions';
+import { RootStore } from '../state/root-state';
+import { OrderAlerts } from './order-alerts';
+import { RunningWork } from './running-work';
+
+/**
+ * Cancels a placed order or opens it again. A refusal is shown to the guest here and then thrown, so callers only have to
+ * stop. A second call for the same order joins the running one.
+ */
+@Injectable({ providedIn: 'root' })
+export class PlacedOrderChanges {
+  private readonly store = inject(RootStore);
+  private readonly actions = inject(AppStateActions);
+  private readonly dialogs = inject(ModalController);
+  private readonly alerts = inject(OrderAlerts);
+  private readonly cancellations = new RunningWork<boolean>();
+  private readonly modifications = new RunningWork<boolean>();
+
+  /** Asks first. True once the order is cancelled; the sheet that it was shown in closes. */
+  cancelOrder(order: Order): Promise<boolean> {
+    return this.cancellations.join(order.id, async () => {
+      const closeSheet = this.holdTopSheet();
+      const answer = await this.alerts.ask({
+        title: 'Alert_Action.cancel_order.title',
+        subTitle: 'Alert_Action.cancel_order.subtitle',
+        description: 'Alert_Action.cancel_order.description',
+        button: 'Alert_Action.cancel_order.keep',
+        closeButton: 'Alert_Action.cancel_order.discard',
+      });
+      // It is the second button that cancels.
+      if (answer !== 'secondary') return false;
+
+      const reply = await this.actions.cancelRecentOrder(order).catch((failure) => {
+        this.alerts.tellFailure(failure, 'Order.not_cancelled');
+        throw failure;
+      });
+      void closeSheet();
+      if (!reply) this.alerts.tellFailure(null, 'Order.not_cancelled');
+      return !!reply;
+    });
+  }
+
+  /** True once the order is the open basket. After a question, the sheet that it was shown in closes. */
+  modifyOrder(order: Order): Promise<boolean> {
+    return this.modifications.join(order.id, async () => {
+      const closeSheet = this.mustConfirmModifying() ? this.holdTopSheet() : undefined;
+      if (closeSheet && !(await this.confirmModifying())) return false;
+      try {
+        await this.actions.modifyRecentOrder(order);
+      } catch (failure) {
+        await closeSheet?.();
+        this.alerts.tellFailure(failure, 'Order.not_modified');
+        throw failure;
+      }
+      // The order is the basket by now, and the bag reads it again.
+      await this.actions.refreshBasket().catch(() => {});
+      void closeSheet?.();
+      return true;
+    });
+  }
+
+  /** A basket without lines has no count, which isn't 0: only one whose lines are all hidden goes unasked. */
+  private mustConfirmModifying(): boolean {
+    const { basket } = this.store.getValue().appState;
+    return !!environment.alwaysNotifyOnModifyOrder || (!!basket && basket.getTotalProducts() !== 0);
+  }
+
+  private async confirmModifying(): Promise<boolean> {
+    const answer = await this.alerts.ask({
+      title: 'Alert_Action.modify_order.title',
+      subTitle: 'Alert_Action.modify_order.subtitle',
+      description: 'Alert_Action.modify_order.description',
+      button: 'Alert_Action.modify_order.buttonLabel',
+      closeButton: 'Alert_Action.modify_order.closeButton',
+    });
+    return answer === 'primary';
+  }
+
+  /** Gives the function that closes the sheet which is on top now: by the backend's answer, another one may be. */
+  private holdTopSheet(): () => Promise<unknown> {
+    const sheet = this.dialogs.getTop();
+    // The guest may have closed it meanwhile.
+    return () => sheet.then((top) => top?.dismiss()).catch(() => false);
+  }
+}

@@ -1,0 +1,133 @@
+import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { extractErrorMessage } from '../core/http/failures';
+import type { BasketProduct } from '../core/models/basket/basket-product';
+import type { FavoriteOrder } from '../core/models/order/favorite-order';
+import { Order } from '../core/models/order/order';
+import { GlobalService } from '../locations/order-start/global.service';
+import { AppStateActions } from '../state/app/app-state-actions';
+import { RootStore } from '../state/root-state';
+import type { AppAction } from '../state/store-actions';
+import { OrderAlerts } from './order-alerts';
+import { RunningWork } from './running-work';
+
+export const bagPath = '/order/my-bag';
+
+/** Stops a reorder before the backend is asked. */
+export class ReorderRefusal extends Error {
+  readonly num = 250;
+
+  constructor(readonly unavailableItems: BasketProduct[]) {
+    const names = unavailableItems.map(({ name }) => name).join(',');
+    super(
+      `The following item(s) are currently unavailable: ${names}. Would you like to proceed without them?`,
+    );
+  }
+}
+
+/** The numbers of the refusals that leaving some products out gets around. */
+const unavailableProducts = [250, 224, 211, 212];
+
+interface NumberedFailure {
+  num?: number | string;
+  error?: NumberedFailure;
+}
+
+const numberOf = (failure?: NumberedFailure | null) =>
+  Number((failure?.error?.error ?? failure?.error ?? failure)?.num);
+
+const reasonOf = (failure: unknown) =>
+  extractErrorMessage(failure) ?? 'Error.order_not_recreated.messageString';
+
+const unavailableLines = (source: Order | FavoriteOrder): BasketProduct[] =>
+  source instanceof Order
+    ? (source.unavailableproducts ?? [])
+    : source.products.filter(({ disabled }) => disabled);
+
+/** Makes the open basket from a past order or a favourite, and takes the guest to the bag. */
+@Injectable({ providedIn: 'root' })
+export class Reorder {
+  private readonly store = inject(RootStore);
+  private readonly actions = inject(AppStateActions);
+  private readonly router = inject(Router);
+  private readonly globalService = inject(GlobalService);
+  private readonly alerts = inject(OrderAlerts);
+  private readonly reorders = new RunningWork<AppAction<'SET_BASKET'>>();
+
+  /** True when the guest gives up the order in progress. */
+  async alertUserHasBasket(): Promise<boolean> {
+    const answer = await this.alerts.ask({
+      title: 'Alert_Action.order_in_progress.title',
+      description: 'Alert_Action.order_in_progress.description',
+      button: 'Common.Labels.yes_do_it',
+      closeButton: 'Common.Labels.Nevermind',
+    });
+    return answer === 'primary';
+  }
+
+  /**
+   * With `proceed` unavailable products are left out; without it they stop the reorder. Hand a failure to
+   * `processCreateBasketError`. A second call for the same order joins the running one.
+   */
+  createBasketFromOrder(source: Order | FavoriteOrder, proceed = false): Promise<AppAction<'SET_BASKET'>> {
+    return this.reorders.join(source.id, async () => {
+      const unavailable = unavailableLines(source);
+      if (unavailable.length && !proceed) throw new ReorderRefusal(unavailable);
+
+      const action = await this.actions.createBasketFromOrder(source, proceed);
+      if (source instanceof Order && source.isDelivery() && this.state.basket?.products?.length) {
+        // A refused address has its own alert, and the bag opens all the same.
+        this.setDelivery(source).catch(() => {});
+      }
+      await this.router.navigateByUrl(bagPath);
+      return action;
+    });
+  }
+
+  /** Says why a reorder failed, and offers to do without unavailable products. Settles after that second try. */
+  async processCreateBasketError(failure: unknown, source: Order | FavoriteOrder): Promise<void> {
+    if (!unavailableProducts.includes(numberOf(failure as NumberedFailure))) return this.tellFailure(failure);
+
+    const message = extractErrorMessage(failure) ?? '';
+    const answer = await this.alerts.ask({
+      title: "We're Sorry",
+      description: message.includes('proceed') ? message : `${message} Would you like to proceed?`,
+      button: 'Common.Labels.Yes',
+      closeButton: 'Common.Labels.No',
+    });
+    if (answer !== 'primary') return;
+    await this.createBasketFromOrder(source, true).catch((again) => this.tellFailure(again));
+  }
+
+  /** Puts the order's delivery address on the basket just made from it. Fails after it has told the guest why. */
+  async setDelivery(order: Order): Promise<void> {
+    try {
+      await this.globalService.beginOrderAt(this.state.selectedLocation!, { address: order.deliveryaddress });
+    } catch (failure) {
+      void this.tellRefusedAddress(failure);
+      return Promise.reject();
+    }
+    await this.router.navigateByUrl(bagPath);
+  }
+
+  private async tellRefusedAddress(failure: unknown): Promise<void> {
+    await this.alerts.ask({
+      title: "Sorry, something's wrong",
+      description: extractErrorMessage(failure) ?? 'Error.delivery_is_unavailable',
+      button: 'Common.Labels.Okay',
+    });
+    await this.router.navigateByUrl(bagPath);
+  }
+
+  private tellFailure(failure: unknown): void {
+    void this.alerts.ask({
+      title: "We're Sorry",
+      description: reasonOf(failure),
+      button: 'Common.Labels.Ok',
+    });
+  }
+
+  private get state() {
+    return this.store.getValue().appState;
+  }
+}
