@@ -1,12 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { HeadlessApp } from '../../testing/headless-app';
+import { provideTexts } from '../core/texts/provide-texts';
 import { OrderService } from './order.service';
 
 describe("The refresh of a guest's orders", () => {
   let app: HeadlessApp;
 
   beforeEach(() => {
-    app = new HeadlessApp();
+    app = new HeadlessApp([provideTexts()]);
   });
   afterEach(() => app.close());
 

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Injector, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import type { Order } from '../core/models/order/order';
 import { environment } from '../core/settings/environment';
@@ -15,7 +15,7 @@ import { RunningWork } from './running-work';
 export class PlacedOrderChanges {
   private readonly store = inject(RootStore);
   private readonly actions = inject(AppStateActions);
-  private readonly dialogs = inject(ModalController);
+  private readonly injector = inject(Injector);
   private readonly alerts = inject(OrderAlerts);
   private readonly cancellations = new RunningWork<boolean>();
   private readonly modifications = new RunningWork<boolean>();
@@ -82,7 +82,7 @@ export class PlacedOrderChanges {
 
   /** Gives the function that closes the sheet which is on top now: by the backend's answer, another one may be. */
   private holdTopSheet(): () => Promise<unknown> {
-    const sheet = this.dialogs.getTop();
+    const sheet = this.injector.get(ModalController).getTop();
     // The guest may have closed it meanwhile.
     return () => sheet.then((top) => top?.dismiss()).catch(() => false);
   }
