@@ -3,10 +3,9 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { toUSD } from '../../core/models/numbers';
 import { environment } from '../../core/settings/environment';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
+import { digitsAsDollars, moveCaretToEnd } from '../../widgets/forms/cents-input';
 import { BagService } from '../bag.service';
 import { TipService } from './tip.service';
-
-const mostCents = 99_999;
 
 /** The choice of a tip. What it shows is derived from `TipService`, so a write that fails takes its pill back. */
 @Directive()
@@ -51,17 +50,12 @@ export abstract class TipBase {
   /** Reads the digits as cents: 1, 2, 5 shows 0.01, 0.12, 1.25. */
   formatInput({ target }: Event): void {
     const field = target as HTMLInputElement;
-    if (environment.autoFormatCurrencyInput) {
-      const cents = Math.min(Number(field.value.replace(/\D/g, '')), mostCents);
-      field.value = (cents / 100).toFixed(2);
-    }
+    if (environment.autoFormatCurrencyInput) field.value = digitsAsDollars(field.value);
     this.otherTip.set(field.value);
   }
 
-  /** Digits come in from the right, as at a till: typed in front of "2.00", a 4 would make it 42.00. */
   moveCaretToEnd(field: HTMLInputElement): void {
-    if (environment.autoFormatCurrencyInput && field.selectionStart === field.selectionEnd)
-      field.setSelectionRange(field.value.length, field.value.length);
+    if (environment.autoFormatCurrencyInput) moveCaretToEnd(field);
   }
 
   checkIfAmountIsAPreset(amount: number): boolean {

@@ -6,12 +6,18 @@ import { ModalController } from '@ionic/angular/modal-controller';
  * topmost dialog may be an alert, or the guest may have closed this one.
  */
 export function injectDismiss(): (data?: unknown) => void {
+  const tryDismiss = injectTryDismiss();
+  return (data) => void tryDismiss(data);
+}
+
+/** Like `injectDismiss`, and tells whether the opener got the data: false when the dialog was closed before. */
+export function injectTryDismiss(): (data?: unknown) => Promise<boolean> {
   const host: HTMLElement = inject(ElementRef).nativeElement;
   const dialogs = inject(ModalController);
   const destroyRef = inject(DestroyRef);
-  return (data) => {
-    if (destroyRef.destroyed) return;
+  return async (data) => {
+    if (destroyRef.destroyed) return false;
     // Ionic rejects when the dialog has gone already.
-    dialogs.dismiss(data, undefined, host.closest('ion-modal')?.id).catch(() => {});
+    return dialogs.dismiss(data, undefined, host.closest('ion-modal')?.id).catch(() => false);
   };
 }

@@ -1,0 +1,111 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import type { FieldMessages } from '../../accounts/forms/field-messages';
+import { FormFieldComponent } from '../../accounts/forms/form-field.component';
+import { FormNoticeComponent } from '../../accounts/forms/form-notice.component';
+import { SingleRequest } from '../../accounts/forms/single-request';
+import { PunchhGiftCard } from '../../core/models/loyalty/loyalty';
+import { RootStore } from '../../state/root-state';
+import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
+import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
+import { WalletChange } from '../dialogs/wallet-change';
+import { WalletSheetComponent } from '../dialogs/wallet-sheet.component';
+import { GiftCardCheck } from './gift-card-check';
+import { type GiftCardFailure, describeGiftCardFailure } from './gift-card-failure';
+
+/**
+ * Takes a gift card's number and PIN. It closes with the stored-value card that the money has moved to, or, when it only
+ * checks the balance, with the gift card itself. A failure stays in the dialog.
+ */
+@Component({
+  selector: 'app-add-glimmets',
+  templateUrl: './add-glimmets.component.html',
+  styles: `
+    form,
+    .fields {
+      display: grid;
+      gap: var(--space-16);
+    }
+    .fields {
+      gap: var(--space-12);
+    }
+  `,
+  imports: [
+    FormFieldComponent,
+    FormNoticeComponent,
+    ReactiveFormsModule,
+    TranslatePipe,
+    WalletSheetComponent,
+  ],
+  providers: [WalletChange],
+})
+export class AddGlimmetsComponent {
+  /** The stored-value card that takes the money; a guest who has none gets one. */
+  readonly giftUUID = input<string | null>();
+  /** Whether the money moves; otherwise the balance is only checked. */
+  readonly saveToPUnchh = input(false);
+  /** The gift cards that pay for the basket already. */
+  readonly enteredNumbers = input<string[]>([]);
+
+  private readonly api = inject(LocalApiHelperService);
+  private readonly balanceCheck = inject(GiftCardCheck);
+  private readonly store = inject(RootStore);
+  private readonly translate = inject(TranslateService);
+  protected readonly change = inject(WalletChange);
+  protected readonly check = new SingleRequest();
+  protected readonly dismissModal = injectDismiss();
+
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    cardNumber: ['', [Validators.required, Validators.maxLength(24)]],
+    pin: ['', Validators.required],
+  });
+  protected readonly numberMessages: FieldMessages = {
+    required: 'Payment_Management.errors.number_required',
+    maxlength: 'Payment_Management.errors.number_too_long',
+  };
+  protected readonly pinMessages: FieldMessages = { required: 'Payment_Management.errors.pin_required' };
+
+  private readonly values = toSignal(this.form.valueChanges);
+  protected readonly isFilled = computed(() => !!(this.values()?.cardNumber && this.values()?.pin));
+  protected readonly validationError = signal('');
+  private isOpen = true;
+
+  ionViewWillLeave(): void {
+    this.isOpen = false;
+  }
+
+  protected validateBalance(): Promise<void> {
+    this.validationError.set('');
+    return this.saveToPUnchh() ? this.merge() : this.check.run(() => this.checkBalance());
+  }
+
+  private merge(): Promise<void> {
+    const { cardNumber, pin } = this.form.getRawValue();
+    const explain = (failure: unknown) => this.textOf(describeGiftCardFailure(failure));
+    return this.change.send(() => this.api.mergeGiftCardBalance(cardNumber, pin, this.giftUUID()), {
+      explain,
+      showInDialog: (failure) => {
+        this.validationError.set(explain(failure));
+        return this.isOpen;
+      },
+    });
+  }
+
+  private async checkBalance(): Promise<void> {
+    const { basket } = this.store.getValue().appState;
+    if (!basket) return;
+    const result = await this.balanceCheck.getBalanceFromOlo(
+      basket,
+      this.form.getRawValue(),
+      this.enteredNumbers(),
+    );
+    if (result instanceof PunchhGiftCard) this.dismissModal(result);
+    else this.validationError.set(this.textOf(result));
+  }
+
+  private textOf(failure: GiftCardFailure): string {
+    return 'text' in failure ? failure.text : this.translate.instant(failure.key);
+  }
+}
