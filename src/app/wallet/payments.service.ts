@@ -9,6 +9,7 @@ import type { PaymentCard, PaymentMethods } from '../core/models/payment/wallet'
 import { AppStateActions } from '../state/app/app-state-actions';
 import { LocalAppStateSelectors } from '../state/local/local-app-state-selectors';
 import { type Closing, Sheets, sheetOf } from '../widgets/sheets/sheets';
+import type { VaultAnswer } from './add-card/vault-messages';
 import { type WalletPayment, balanceOf, firstError } from './payment-rules';
 import { type WalletDialog, walletDialogs } from './wallet-dialogs';
 
@@ -45,7 +46,10 @@ export class PaymentsService {
 
   /** Ends with the vault's approval for a card used once, a saved `PaymentCard`, or the failure of saving it. */
   creditDebitModal(saveToPunchh = false, setToPreferred = true) {
-    return this.open(walletDialogs.addCard, { saveToPunchh, setToPreferred });
+    return this.open<VaultAnswer | PaymentCard | HttpErrorResponse>(walletDialogs.addCard, {
+      saveToPunchh,
+      setToPreferred,
+    });
   }
 
   deletePaymentCardModal(cardToDelete: PaymentCard) {

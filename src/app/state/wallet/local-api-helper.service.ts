@@ -94,7 +94,7 @@ export class LocalApiHelperService {
   }
 
   /** Charges a saved card for the stored-value card; a guest who has none gets one. */
-  async fundGlimmets(payingCard: PaymentCard, amount: string, storedValueCard?: string | null) {
+  async fundGlimmets(payingCard: Pick<PaymentCard, 'uuid'>, amount: string, storedValueCard?: string | null) {
     const call = storedValueCard
       ? post`/punchhv2/gift_cards/${storedValueCard}/reload`
       : post`/punchhv2/gift_cards/purchase`;
