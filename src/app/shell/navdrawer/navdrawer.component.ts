@@ -1,11 +1,13 @@
 import { afterRenderEffect, Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { distinctUntilChanged } from 'rxjs';
+import { injectPart } from '../../core/load-part';
 import { environment } from '../../core/settings/environment';
 import { onBackButton } from '../../device/on-back-button';
 import { appInfo } from '../../native/identity/app-info';
+import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { A11yService } from '../../widgets/page/a11y.service';
 import { customLinks } from '../../widgets/footer/custom-links';
@@ -30,6 +32,12 @@ import { NavigationService } from './navigation.service';
 export class NavdrawerComponent {
   private readonly navigationService = inject(NavigationService);
   private readonly a11yService = inject(A11yService);
+  private readonly actions = inject(AppStateActions);
+  private readonly translate = inject(TranslateService);
+  private readonly receiptClaim = injectPart(
+    () => import('../../loyalty/receipt-claim/receipt-claim-dialog'),
+    (part) => part.ReceiptClaimDialog,
+  );
   private readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
   private lastKeyboardFocusedElement?: Element | null;
 
@@ -56,6 +64,20 @@ export class NavdrawerComponent {
 
   protected closeMenu(): void {
     this.navigationService.toggleNavdrawer(false);
+  }
+
+  protected async openRedeemCouponModal(): Promise<void> {
+    this.closeMenu();
+    try {
+      await (await this.receiptClaim()).open();
+    } catch {
+      // The dialog's code is fetched now, which takes a connection.
+      const { translate } = this;
+      this.actions.openAlertModalWith(
+        translate.instant('Error.something_wrong'),
+        translate.instant('Error.page_not_loaded'),
+      );
+    }
   }
 
   protected handleKeyboardEvent(event: KeyboardEvent): void {

@@ -1,0 +1,64 @@
+import { Component, type ElementRef, inject, signal, viewChild } from '@angular/core';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { PunchhApi } from '../../core/clients/loyalty-client';
+import { environment } from '../../core/settings/environment';
+import { AppStateActions } from '../../state/app/app-state-actions';
+import { BusyDirective } from '../../widgets/busy/busy.directive';
+import { ButtonComponent } from '../../widgets/button/button.component';
+import { IconComponent } from '../../widgets/icon.component';
+import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
+import { describeClaimRefusal } from './claim-refusal';
+
+/** How long the sheet takes to slide in. */
+const entranceMs = 500;
+
+/** Claims the points of a purchase in the restaurant by the digits on its receipt. */
+@Component({
+  selector: 'app-redeem-coupon',
+  templateUrl: './redeem-coupon.component.html',
+  styleUrl: './redeem-coupon.component.css',
+  imports: [BusyDirective, ButtonComponent, IconComponent, ReactiveFormsModule, TranslatePipe],
+})
+export class RedeemCouponComponent {
+  private readonly api = inject(PunchhApi);
+  private readonly actions = inject(AppStateActions);
+  private readonly translate = inject(TranslateService);
+  private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
+
+  protected readonly dismissModal = injectDismiss();
+  protected readonly appCodeInput = new FormControl('', { nonNullable: true });
+  protected readonly appCodeError = signal<string | null>(null);
+  protected readonly loading = signal<Promise<void> | null>(null);
+
+  /** Keeps a phone's keyboard down while the sheet slides in. */
+  ionViewWillEnter(): void {
+    if (!environment.isMobileApp) return;
+    this.appCodeInput.disable();
+    setTimeout(() => {
+      this.field()?.nativeElement.blur();
+      this.appCodeInput.enable();
+    }, entranceMs);
+  }
+
+  protected submitBarcode(): void {
+    const barcode = this.appCodeInput.value;
+    if (!barcode) return;
+    this.appCodeError.set(null);
+    this.loading.set(this.claim(barcode));
+  }
+
+  private async claim(barcode: string): Promise<void> {
+    try {
+      const { points_earned: amount } = await this.api.submitBarcodePunchh({ bar_code: barcode });
+      this.dismissModal();
+      // The alert waits for the dialog to be gone.
+      const message = this.translate.instant('Common.Labels.you_earned_points', { amount });
+      this.actions.openAlertModalWith('Redeem', message, 'Close', 'Success!', null, false);
+    } catch (failure) {
+      this.appCodeError.set(
+        describeClaimRefusal(failure) || this.translate.instant('Error.something_went_wrong'),
+      );
+    }
+  }
+}
