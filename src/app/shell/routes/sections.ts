@@ -68,7 +68,8 @@ export const sections = secured({
       (file) => file.CustomForgotPasswordModule,
     ),
 
-  CustomLoyaltyModule: toCome,
+  CustomLoyaltyModule: () =>
+    import('../../loyalty/custom-loyalty.routes').then((file) => file.CustomLoyaltyModule),
   CustomScanToPayModule: toCome,
   CustomManagePaymentsModule: toCome,
   GlimmetsHistoryModule: toCome,

@@ -18,6 +18,7 @@ import type { SavedDeliveryAddress } from '../../core/models/account/saved-addre
 import type { AlertContent } from '../../core/models/screen';
 import type { OAuthToken } from '../../core/models/account/token';
 import type { AuthenticatedUser, PushTokens } from '../../core/models/account/user';
+import type { WalletReward } from '../../core/providers/loyalty-provider';
 
 /** The platform's main state. Only the fields of `initialAppState` are there from the start. */
 export interface AppState {
@@ -81,7 +82,7 @@ export interface AppState {
   rewards?: LoyaltyReward[] | null;
   loyaltyScheme?: LoyaltyScheme | null;
   loyaltyPoints?: LoyaltyPointsSummary | null;
-  walletRewards?: LoyaltyReward[] | null;
+  walletRewards?: WalletReward[] | null;
   purchasableRewards?: PurchasableReward[] | null;
   loyaltyChallenges: LoyaltyChallenge[] | null;
   /** A flag for all rewards, or the purchase ids of those that the guest has seen. */

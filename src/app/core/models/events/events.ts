@@ -32,7 +32,8 @@ export class GenericTrackingEvent extends OpenRecord {
   declare params?: RawRecord;
   declare category?: string;
   declare action?: string;
-  declare label?: string;
+  /** A text, or a whole record such as a reward. */
+  declare label?: string | object;
 }
 
 export class AccountCreatedEvent extends OpenRecord {

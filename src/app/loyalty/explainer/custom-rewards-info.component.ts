@@ -1,0 +1,46 @@
+import { Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { SwiperOptions } from 'swiper/types';
+import { AppStateSelectors } from '../../state/app/app-state-selectors';
+import { CarouselDirective, CarouselSlideDirective } from '../../widgets/carousel/carousel.directive';
+import { PagerComponent } from '../../widgets/carousel/pager.component';
+import { customLinks } from '../../widgets/footer/custom-links';
+import { IconComponent } from '../../widgets/icon.component';
+import { OutsideLinkDirective } from '../../widgets/outside-link.directive';
+import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
+
+/** Explains the loyalty programme in six slides. Their links close the dialog as they lead on. */
+@Component({
+  selector: 'app-custom-rewards-info',
+  templateUrl: './custom-rewards-info.component.html',
+  styleUrl: './custom-rewards-info.component.css',
+  imports: [
+    CarouselDirective,
+    CarouselSlideDirective,
+    IconComponent,
+    OutsideLinkDirective,
+    PagerComponent,
+    RouterLink,
+    TranslatePipe,
+  ],
+})
+export class CustomRewardsInfoComponent {
+  private readonly basket = toSignal(inject(AppStateSelectors).basket);
+
+  protected readonly dismissModal = injectDismiss();
+  protected readonly carouselConfig: SwiperOptions = {
+    slidesPerView: 1,
+    spaceBetween: 16,
+    a11y: { enabled: true },
+  };
+  protected readonly cartPath = computed(() =>
+    this.basket()?.products?.length ? '/order/my-bag' : '/order',
+  );
+  protected readonly faqAddress = `${customLinks.site}/faq`;
+
+  protected closeModal(): void {
+    this.dismissModal(true);
+  }
+}

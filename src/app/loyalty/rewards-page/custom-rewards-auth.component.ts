@@ -1,0 +1,72 @@
+import { Component, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { filter, map } from 'rxjs';
+import { SingleRequest } from '../../accounts/forms/single-request';
+import type { PunchhUser } from '../../core/models/loyalty/loyalty';
+import { AppStateSelectors } from '../../state/app/app-state-selectors';
+import { EventStateActions } from '../../state/events/event-state-actions';
+import { AnimationComponent } from '../../widgets/animation.component';
+import { ButtonType } from '../../widgets/button/button-type';
+import { ButtonComponent } from '../../widgets/button/button.component';
+import { Sheets, sheetOf } from '../../widgets/sheets/sheets';
+import { CustomRewardsInfoComponent } from '../explainer/custom-rewards-info.component';
+import { injectStartOrder } from '../inject-start-order';
+import { promotionEvent } from '../promotion-event';
+import { CustomRewardCardComponent } from '../reward-card/custom-reward-card.component';
+import { CustomLoyaltyProgressComponent } from '../standing/custom-loyalty-progress.component';
+import { CustomMemberBannerComponent } from '../standing/custom-member-banner.component';
+import { sortRewards } from './sort-rewards';
+
+/** A member's points and current deals. It only reads the store, which the rewards page fills. */
+@Component({
+  selector: 'app-custom-rewards-auth',
+  templateUrl: './custom-rewards-auth.component.html',
+  styleUrl: './custom-rewards-auth.component.css',
+  host: { class: 'c-rewards' },
+  imports: [
+    AnimationComponent,
+    ButtonComponent,
+    CustomLoyaltyProgressComponent,
+    CustomMemberBannerComponent,
+    CustomRewardCardComponent,
+    RouterLink,
+    TranslatePipe,
+  ],
+})
+export class CustomRewardsAuthComponent {
+  readonly auth = input.required<PunchhUser>();
+
+  private readonly selectors = inject(AppStateSelectors);
+  private readonly events = inject(EventStateActions);
+  private readonly sheets = inject(Sheets);
+  /** A double press opens one dialog. */
+  private readonly opening = new SingleRequest();
+
+  protected readonly buttonType = ButtonType;
+  /** Undefined until the wallet has been read. */
+  protected readonly walletRewards = toSignal(
+    this.selectors.walletRewards.pipe(
+      filter(Boolean),
+      map((rewards) => sortRewards(rewards, Date.now())),
+    ),
+  );
+  /** A balance that couldn't be read is stored as 0 points, so 0 leaves the last figure in place. */
+  protected readonly loyaltyPoints = toSignal(
+    this.selectors.loyaltyPoints.pipe(
+      map((summary) => Number(summary?.currentPoints)),
+      filter((points) => Number.isInteger(points) && points !== 0),
+    ),
+    { initialValue: 0 },
+  );
+
+  protected readonly redeemOnline = injectStartOrder();
+
+  protected async openOrbelloModal(): Promise<void> {
+    await this.opening.run(() => {
+      this.events.genericEvent(promotionEvent('promotionView', 'test'));
+      return this.sheets.open(CustomRewardsInfoComponent, { cssClass: 'orbello-info' }, sheetOf(0.75));
+    });
+  }
+}
