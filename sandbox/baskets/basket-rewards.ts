@@ -2,8 +2,7 @@
 import { type Line, linePrice, unitPrice } from './basket-lines.ts';
 import { cents, sum } from '../server/money.ts';
 import type { Guest } from '../guests/people.ts';
-import { pictureAddress } from '../catalogue/pictures.ts';
-import { remember, type WalletReward } from '../loyalty/rewards.ts';
+import { pictureOf, remember, type WalletReward } from '../loyalty/rewards.ts';
 
 export interface BasketReward {
   /** What it takes off these lines; 0 when none of them fits. */
@@ -42,7 +41,7 @@ function walletReward(guest: Guest, reward: WalletReward, origin: string): Baske
       externalreference: String(reward_id),
       description: deal.description,
       expirationdate: expiring_at,
-      imageurl: pictureAddress(deal.picture, origin),
+      imageurl: pictureOf(deal, origin),
     }),
   };
 }

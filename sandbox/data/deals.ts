@@ -2,7 +2,7 @@ export interface Deal {
   redeemable_id: number;
   name: string;
   description: string;
-  picture: string;
+  picture?: string;
   /** What it costs in points; absent: it can't be bought. */
   points?: number;
   /** Which products it is good for, and how much it takes off one of them; absent: all of its price. */
@@ -43,5 +43,19 @@ export const deals: Deal[] = [
     points: 2400,
     of: /./,
     off: 5,
+  },
+  {
+    redeemable_id: 405,
+    name: 'Free Fries with Your Next Online Order',
+    description: 'Sea salt fries for ordering ahead. Apply them in your bag.',
+    picture: 'fries',
+    of: /fries/i,
+  },
+  {
+    redeemable_id: 406,
+    name: 'Welcome Offer',
+    description: 'Two dollars off, to thank you for joining Orbello.',
+    of: /./,
+    off: 2,
   },
 ];

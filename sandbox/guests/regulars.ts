@@ -3,6 +3,7 @@ import { favourites, home, receipts, spending, visits, work } from '../data/regu
 import { move } from '../wallet/gift-cards.ts';
 import { addFavourite } from './guest-lists.ts';
 import { guestsWithOrders } from './guests-with-orders.ts';
+import { guestsWithRewards } from './guests-with-rewards.ts';
 import { linesOf, order } from './visits.ts';
 import { addGuest, type Guest, nextId } from './people.ts';
 import { restaurantById } from '../catalogue/restaurants.ts';
@@ -82,6 +83,7 @@ const regulars: Record<string, (email: string) => Guest> = {
   cleo,
   dana,
   ...guestsWithOrders,
+  ...guestsWithRewards,
 };
 
 /** The regular guest with this address, or a private copy for an address such as ann+anything@vellani.example. */

@@ -2,16 +2,15 @@
 import { deals } from '../data/deals.ts';
 import type { Routes } from '../server/frame.ts';
 import { member } from '../guests/people.ts';
-import { pictureAddress } from '../catalogue/pictures.ts';
 import { refuseLoyalty } from '../server/refusals.ts';
-import { activate, buy, earn, type WalletReward } from './rewards.ts';
+import { activate, buy, earn, pictureOf, type WalletReward } from './rewards.ts';
 import { daysAhead } from '../server/times.ts';
 
 const rewardRecord = ({ reward_id, deal, expiring_at, discount_channel }: WalletReward, origin: string) => ({
   reward_id,
   name: deal.name,
   description: deal.description,
-  reward_image_url: pictureAddress(deal.picture, origin),
+  reward_image_url: pictureOf(deal, origin),
   expiring_at,
   discount_channel,
   redemption_tracking_code: null,
@@ -23,7 +22,7 @@ const redemptionRecord = ({ deal, expiring_at, redemption }: WalletReward) =>
     redeemable_id: deal.redeemable_id,
     redeemable_name: deal.name,
     redeemable_description: deal.description,
-    redeemed_value: null,
+    redeemed_value: redemption.redeemed_value ?? null,
     expiring_at,
     offer_details: { title: deal.name },
   };
@@ -75,7 +74,7 @@ export const loyaltyRoutes: Routes = {
             redeemable_id: deal.redeemable_id,
             name: deal.name,
             description: deal.description,
-            redeemable_image_url: pictureAddress(deal.picture, call.origin),
+            redeemable_image_url: pictureOf(deal, call.origin),
             points_required_to_redeem: deal.points,
           }
         : [],

@@ -1,4 +1,5 @@
 /** What the loyalty programme gives: points for money, banked dollars for points, and rewards. */
+import { pictureAddress } from '../catalogue/pictures.ts';
 import { type Deal, deals } from '../data/deals.ts';
 import { type Guest, nextId } from '../guests/people.ts';
 import { refuseLoyalty } from '../server/refusals.ts';
@@ -7,10 +8,10 @@ import { daysAhead } from '../server/times.ts';
 export interface WalletReward {
   reward_id: number;
   deal: Deal;
-  expiring_at: string;
+  expiring_at: string | null;
   discount_channel: 'all' | 'offline_only' | 'online_only';
   /** Set once it was activated for use in a restaurant; it can't be used online any more. */
-  redemption?: { redemption_id: number; redemption_tracking_code: string };
+  redemption?: { redemption_id: number; redemption_tracking_code: string; redeemed_value?: string };
 }
 
 export interface HistoryEvent {
@@ -25,6 +26,9 @@ export interface HistoryEvent {
 const dealOf = (id: unknown) =>
   deals.find((deal) => String(deal.redeemable_id) === String(id)) ??
   refuseLoyalty('This reward is no longer available.');
+
+export const pictureOf = ({ picture }: Deal, origin: string) =>
+  picture ? pictureAddress(picture, origin) : null;
 
 /** Writes something into the guest's loyalty history. */
 export function remember(
