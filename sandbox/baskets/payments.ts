@@ -2,12 +2,13 @@
 import { randomUUID } from 'node:crypto';
 import { totalsOf } from './basket-totals.ts';
 import { type Basket, basketOf } from './baskets.ts';
+import { paymentOptions } from '../catalogue/restaurants.ts';
 import type { Routes } from '../server/frame.ts';
-import { findGiftCard, move, needsPin, pay } from '../wallet/gift-cards.ts';
-import { sum } from '../server/money.ts';
-import type { PaymentCard } from '../guests/people.ts';
+import { findGiftCard, type GiftCard, move, needsPin, pay } from '../wallet/gift-cards.ts';
+import { cents, sum } from '../server/money.ts';
+import type { Guest, PaymentCard } from '../guests/people.ts';
 import { refuse } from '../server/refusals.ts';
-import { cardOf } from '../outside/vault.ts';
+import { cardOf, isDeclined } from '../outside/vault.ts';
 import type { RequestBody } from '../server/request-body.ts';
 
 /** One payment of an order, whichever way the app wrote it. */
@@ -15,6 +16,8 @@ interface Account {
   type: 'GiftCard' | 'SavedCreditCard' | 'OneTimeCreditCard' | 'ApplePay' | 'other';
   id?: unknown;
   pin?: unknown;
+  /** The end of the number, or the alias, of a card that was typed into a script's fields or came from a wallet. */
+  card?: unknown;
   amount: number;
 }
 
@@ -22,6 +25,7 @@ interface Account {
 interface BillingAccount {
   billingmethod: string;
   billingaccountid?: string | number;
+  cardnumber?: string | null;
   billingfields?: { name: string; value: string }[];
   amount: number | string;
 }
@@ -34,7 +38,8 @@ interface PaymentAccount {
   amount: number | string;
 }
 
-const applePayTokens = new Set<string>();
+/** The last four digits of the card behind each token. */
+const applePayTokens = new Map<string, unknown>();
 
 export const savedAccount = ({ uuid, preferred, card_details }: PaymentCard) => ({
   accountid: uuid,
@@ -49,6 +54,19 @@ export const savedAccount = ({ uuid, preferred, card_details }: PaymentCard) => 
   balance: null,
 });
 
+export const savedGiftAccount = ({ id, number, balance }: Guest['giftCardAccounts'][number]) => ({
+  accountid: id,
+  accountidstring: String(id),
+  accounttype: 'giftcard',
+  cardtype: null,
+  cardsuffix: number.slice(-4),
+  description: `Gift Card x-${number.slice(-4)}`,
+  expiration: null,
+  isdefault: false,
+  removable: true,
+  balance: { success: true, balance, message: null },
+});
+
 function fromBillingAccount(account: BillingAccount): Account {
   const amount = Number(account.amount);
   const field = (name: string) =>
@@ -59,7 +77,7 @@ function fromBillingAccount(account: BillingAccount): Account {
     case 'billingaccount':
       return { type: 'SavedCreditCard', id: account.billingaccountid, amount };
     default:
-      return { type: 'other', amount };
+      return { type: 'other', card: account.cardnumber, amount };
   }
 }
 
@@ -73,32 +91,71 @@ function accountsOf(body: RequestBody, total: number): Account[] {
       amount: Number(amount),
     }));
   }
+  // The hosted checkout and a wallet name their card beside the list.
+  const card = body['digitalwallet']?.cardlastfour || body['cardlastfour'];
   // A wallet pays the whole order and sends no list.
-  if (!body['billingaccounts']) return total ? [{ type: 'other', amount: total }] : [];
-  return body['billingaccounts'].map(fromBillingAccount);
+  if (!body['billingaccounts'] || body['billingmethod'] === 'prepaid') {
+    return total ? [{ type: 'other', card, amount: total }] : [];
+  }
+  return (body['billingaccounts'] as BillingAccount[])
+    .map(fromBillingAccount)
+    .map((account) => (account.type === 'other' ? { ...account, card: account.card ?? card } : account));
 }
 
-/** Takes the money for a basket; gives what pays it back. */
+/** The number's end of the credit card that pays; refuses a card that is not known. */
+function creditCardOf({ type, id, card }: Account, guest?: Guest): unknown {
+  switch (type) {
+    case 'SavedCreditCard':
+      return (
+        guest?.cards.find(({ uuid }) => uuid === id)?.card_details.cc_4 ??
+        refuse('This card is no longer saved. Please choose another payment.')
+      );
+    case 'OneTimeCreditCard':
+      return cardOf(id)?.lastFour ?? refuse('Your card could not be charged. Please enter it again.');
+    case 'ApplePay':
+      return applePayTokens.has(String(id))
+        ? applePayTokens.get(String(id))
+        : refuse('Apple Pay could not be charged.');
+    default:
+      return card;
+  }
+}
+
+/** Takes the money for a basket, all of it or none; gives what pays it back. */
 export function takePayment(basket: Basket, body: RequestBody) {
   const { total } = totalsOf(basket);
   const accounts = accountsOf(body, total);
   if (sum(accounts.map(({ amount }) => amount)) !== total)
     refuse(`The payments don't add up to the order total of $${total.toFixed(2)}.`);
 
-  const giftCards = accounts.flatMap(({ type, id, pin, amount }) => {
-    if (type === 'SavedCreditCard' && !basket.guest?.cards.some(({ uuid }) => uuid === id))
-      refuse('This card is no longer saved. Please choose another payment.');
-    if (type === 'OneTimeCreditCard' && !cardOf(id))
-      refuse('Your card could not be charged. Please enter it again.');
-    if (type === 'ApplePay' && !applePayTokens.has(String(id))) refuse('Apple Pay could not be charged.');
-    if (type !== 'GiftCard') return [];
-    const card = findGiftCard(id, pin) ?? refuse('Invalid gift card number or PIN.');
-    if (card.last_fetched_amount < amount) refuse("Your gift card's balance doesn't cover its part.");
-    return [{ card, amount }];
-  });
+  const giftCards = new Map<GiftCard, number>();
+  const giftAccounts = new Map<{ balance: number }, number>();
+  for (const account of accounts) {
+    const { type, id, pin, amount } = account;
+    const giftAccount = basket.guest?.giftCardAccounts.find((saved) => String(saved.id) === String(id));
+    if (type === 'GiftCard') {
+      const card = findGiftCard(id, pin) ?? refuse('Invalid gift card number or PIN.');
+      addShare(giftCards, card, card.last_fetched_amount, amount);
+    } else if (giftAccount) {
+      addShare(giftAccounts, giftAccount, giftAccount.balance, amount);
+    } else if (isDeclined(creditCardOf(account, basket.guest))) {
+      refuse('Your card was declined. Please try another one.');
+    }
+  }
+
   const { name } = basket.restaurant;
-  for (const { card, amount } of giftCards) pay(card, amount, name);
-  return () => giftCards.forEach(({ card, amount }) => move(card, amount, 'Merchandise Credit', name));
+  for (const [card, amount] of giftCards) pay(card, amount, name);
+  for (const [account, amount] of giftAccounts) account.balance = cents(account.balance - amount);
+  return () => {
+    for (const [card, amount] of giftCards) move(card, amount, 'Merchandise Credit', name);
+    for (const [account, amount] of giftAccounts) account.balance = cents(account.balance + amount);
+  };
+}
+
+function addShare<Card>(shares: Map<Card, number>, card: Card, balance: number, amount: number) {
+  if (shares.has(card)) refuse('A gift card can be used only once in an order.');
+  if (balance < amount) refuse("Your gift card's balance doesn't cover its part.");
+  shares.set(card, amount);
 }
 
 const field = (name: string, label: string, type: string, isMandatory: boolean, maxlength: number) => ({
@@ -112,7 +169,8 @@ const field = (name: string, label: string, type: string, isMandatory: boolean, 
 
 export const paymentRoutes: Routes = {
   'GET /api/baskets/:id/billingschemes': (call) => {
-    const { guest, mode } = basketOf(call);
+    const { guest, mode, restaurant } = basketOf(call);
+    const { billingAddress = false, prepaid } = paymentOptions(restaurant.id);
     return {
       billingschemes: [
         {
@@ -121,7 +179,7 @@ export const paymentRoutes: Routes = {
           type: 'creditcard',
           fields: [],
           accounts: guest?.cards.map(savedAccount) ?? [],
-          supportsfulladdresscollection: false,
+          supportsfulladdresscollection: billingAddress,
           supportssaveonfile: true,
         },
         {
@@ -132,12 +190,13 @@ export const paymentRoutes: Routes = {
             field('number', 'Gift Card Number', 'number', true, 22),
             field('pin', 'Gift Card PIN', 'password', false, 16),
           ],
-          accounts: [],
+          accounts: guest?.giftCardAccounts.map(savedGiftAccount) ?? [],
           cancheckbalance: true,
           supportsfulladdresscollection: false,
           supportssaveonfile: false,
         },
         { id: 240, name: 'Apple Pay', type: 'external', fields: [], accounts: null },
+        ...(prepaid ? [{ id: 3, name: 'Prepaid', type: 'prepaid', fields: [], accounts: [] }] : []),
         // Cash changes hands at the drive-thru window only.
         ...(mode === 'drivethru'
           ? [{ id: 2, name: 'Pay In Store', type: 'payinstore', fields: [], accounts: [] }]
@@ -167,9 +226,9 @@ export const paymentRoutes: Routes = {
     domainName: new URL(body.validationUrl).hostname,
     displayName: 'Vellani',
   }),
-  'POST /api/apple/create-token': () => {
+  'POST /api/apple/create-token': ({ body }) => {
     const token = randomUUID();
-    applePayTokens.add(token);
+    applePayTokens.set(token, body.paymentToken?.token?.paymentData?.lastFour);
     return { token };
   },
 };

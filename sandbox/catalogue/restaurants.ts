@@ -135,7 +135,11 @@ function recordOf(place: (typeof places)[number], days: Days = {}, distance = 0)
     customfields: customFieldsOf(place),
     calendars: { calendar: calendarsOf(place, days) },
     hideFromSearch: Boolean(place.hidden),
-    zenmur: { calendars_source: 'olo', ...(place.redirect && { redirect: place.redirect }) },
+    zenmur: {
+      calendars_source: 'olo',
+      ...(place.redirect && { redirect: place.redirect }),
+      ...(place.cardFields && { primary_pci_provider: place.cardFields }),
+    },
   };
 }
 
@@ -186,5 +190,10 @@ export function deliversTo(
 
 /** What the menu needs to know: the categories that are sold there, and the products that ran out. */
 export function rangeOfGoods(id: number): Pick<Restaurant, 'sells' | 'soldOut'> {
+  return placeOf(id) ?? {};
+}
+
+/** What the billing schemes need to know. */
+export function paymentOptions(id: number): Pick<Restaurant, 'billingAddress' | 'prepaid'> {
   return placeOf(id) ?? {};
 }

@@ -28,6 +28,12 @@ export interface Restaurant {
   fromOpeningToClosing?: true;
   /** Asked of every guest, however the order comes. */
   question?: string;
+  /** Takes cards in these fields, unless the app takes them in the vault's dialog. */
+  cardFields?: 'PCI_PROXY' | 'OLO_CHECKOUT_JS';
+  /** Asks for a new card's whole billing address. */
+  billingAddress?: true;
+  /** Also takes orders that a wallet has paid beforehand. */
+  prepaid?: true;
   /** Why nothing can be ordered here. */
   notice?: string;
   hidden?: true;
@@ -357,6 +363,31 @@ export const cities: City[] = [
         longitude: -118.3617,
         hours: daily('07:00-00:00'),
         fromOpeningToClosing: true,
+      },
+      {
+        id: 2321,
+        name: 'Vellani Santa Monica',
+        streetaddress: '1318 Montana Ave',
+        crossstreet: 'Montana and Euclid',
+        zip: '90403',
+        telephone: '3105550123',
+        latitude: 34.0316,
+        longitude: -118.4957,
+        hours: daily('00:00-00:00'),
+        cardFields: 'PCI_PROXY',
+      },
+      {
+        id: 2322,
+        name: 'Vellani Venice',
+        streetaddress: '1429 Abbot Kinney Blvd',
+        crossstreet: 'Abbot Kinney and Milwood',
+        zip: '90291',
+        telephone: '3105550158',
+        latitude: 33.9903,
+        longitude: -118.4651,
+        hours: daily('00:00-00:00'),
+        billingAddress: true,
+        prepaid: true,
       },
     ],
   },

@@ -4,7 +4,7 @@ import { usableOnline } from '../baskets/basket-rewards.ts';
 import { basketRecord, basketOf, reorder } from '../baskets/baskets.ts';
 import type { Call, Routes } from '../server/frame.ts';
 import { orderRecord } from '../baskets/orders.ts';
-import { savedAccount } from '../baskets/payments.ts';
+import { savedAccount, savedGiftAccount } from '../baskets/payments.ts';
 import { type Guest, guestOf, nextId } from './people.ts';
 import { refusalOf, refuse } from '../server/refusals.ts';
 import { restaurantById } from '../catalogue/restaurants.ts';
@@ -56,19 +56,7 @@ function billingAccounts({ cards, giftCardAccounts }: Guest) {
       removable: !card.isLocked,
     };
   });
-  const giftCards = giftCardAccounts.map(({ id, number, balance }) => ({
-    accountid: id,
-    accountidstring: String(id),
-    accounttype: 'giftcard',
-    cardtype: null,
-    cardsuffix: number.slice(-4),
-    description: `Gift Card x-${number.slice(-4)}`,
-    expiration: null,
-    isdefault: false,
-    removable: true,
-    balance: { success: true, balance, message: null },
-  }));
-  return [...creditCards, ...giftCards];
+  return [...creditCards, ...giftCardAccounts.map(savedGiftAccount)];
 }
 
 export const guestListRoutes: Routes = {

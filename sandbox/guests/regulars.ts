@@ -2,6 +2,7 @@
 import { favourites, home, receipts, spending, visits, work } from '../data/regulars.ts';
 import { move } from '../wallet/gift-cards.ts';
 import { addFavourite } from './guest-lists.ts';
+import { guestsAtCheckout } from './guests-at-checkout.ts';
 import { guestsWithOrders } from './guests-with-orders.ts';
 import { guestsWithRewards } from './guests-with-rewards.ts';
 import { linesOf, order } from './visits.ts';
@@ -82,6 +83,7 @@ const regulars: Record<string, (email: string) => Guest> = {
   ben,
   cleo,
   dana,
+  ...guestsAtCheckout,
   ...guestsWithOrders,
   ...guestsWithRewards,
 };

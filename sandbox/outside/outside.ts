@@ -1,5 +1,6 @@
-/** Services that live on another origin: the geocoder, the map's style, the captcha, identity providers and the card vault. */
+/** Services that live on another origin: the geocoder, the map's style, the captcha, identity providers, the card vault and Apple Pay. */
 import type { Routes } from '../server/frame.ts';
+import { applePayRoutes } from './apple-pay.ts';
 import { captchaRoutes } from './captcha.ts';
 import { radar } from './geocoder-forms.ts';
 import { identityRoutes } from './identity.ts';
@@ -13,4 +14,5 @@ export const outsideRoutes: Routes = {
   ...captchaRoutes,
   ...identityRoutes,
   ...vaultRoutes,
+  ...applePayRoutes,
 };

@@ -1,6 +1,6 @@
 /**
  * The card vault: pages and scripts on another origin, in which guests type their cards, so that neither the app nor
- * the ordering backend ever sees a card's number. Cards that end in 0002 are declined.
+ * the ordering backend ever sees a card's number.
  */
 import { randomUUID } from 'node:crypto';
 import { readFile } from 'node:fs/promises';
@@ -19,6 +19,9 @@ const cards = new Map<string, VaultCard>();
 
 /** The card behind a one-time token of the vault's page, or a transaction of its inline fields. */
 export const cardOf = (token: unknown) => cards.get(String(token));
+
+/** No charge to a card that ends so goes through. The vault's page declines 0002 at once, but approves 9995. */
+export const isDeclined = (number: unknown) => /(0002|9995)$/.test(String(number));
 
 const types: [RegExp, string][] = [
   [/^4/, 'VIC'],

@@ -86,7 +86,7 @@ export interface RestaurantRecord {
   calendars: { calendar: CalendarRecord[] };
   customfields: CustomFieldRecord[];
   hideFromSearch: boolean;
-  zenmur: { calendars_source: string; redirect?: string };
+  zenmur: { calendars_source: string; redirect?: string; primary_pci_provider?: string };
   /** The rest is the same at every restaurant. */
   [other: string]: unknown;
 }

@@ -26,17 +26,21 @@ window.Olo = {
     }
 
     async submit(order) {
-      if (!/^(\d ?){13,19}$/.test(this.#inputs[0].value)) {
-        this.#raise('error', [{ code: 0, description: 'Please enter a valid card number.' }]);
-        return;
-      }
-      const answer = await fetch(`/api/baskets/${order.id}/submit`, {
-        method: 'POST',
-        body: JSON.stringify(order),
-      });
-      const reply = await answer.json();
-      if (answer.ok) this.#raise('success', reply);
-      else this.#raise('error', [{ code: reply.error.num, description: reply.error.message }]);
+      const [number, cvv] = this.#inputs.map(({ value }) => value.replaceAll(' ', ''));
+      const fail = (error) => this.#raise('error', [error]);
+      if (!/^\d{13,19}$/.test(number))
+        return fail({ code: 0, description: 'Please enter a valid card number.' });
+      if (!/^\d{3,4}$/.test(cvv)) return fail({ code: 0, description: 'Please enter a valid CVV.' });
+
+      const body = JSON.stringify({ ...order, cardlastfour: number.slice(-4) });
+      const answer = await fetch(`/api/baskets/${order.id}/submit`, { method: 'POST', body }).catch(
+        () => null,
+      );
+      const reply = await answer?.json().catch(() => null);
+      // Only a refusal of the backend has a code.
+      if (!reply || answer.status >= 500) fail({ description: 'The order got no answer.' });
+      else if (answer.ok) this.#raise('success', reply);
+      else fail({ code: reply.error?.num ?? 0, description: reply.error?.message });
     }
 
     #raise(event, value) {
