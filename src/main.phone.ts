@@ -1,4 +1,4 @@
-import './app/core/settings/overlay.phone';
+import { platform } from './app/core/settings/overlay.phone';
 import { start } from './app/start';
 
-void start({ hybrid: () => true });
+void start(platform);

@@ -1,4 +1,13 @@
+import type { PlatformConfig } from '@ionic/angular';
 import { overlay } from './overlay';
-import { standIn } from './stand-in';
+import { loadStandInWallet, standIn } from './stand-in';
 
-overlay(standIn(new URL(location.href)));
+const page = new URL(location.href);
+
+overlay(standIn(page));
+
+/** What the app takes the device for. Only an iPhone has the wallet's plugin, so with the stand-in's it is one. */
+export const platform: PlatformConfig = {
+  hybrid: () => true,
+  ...(loadStandInWallet(page) && { ios: () => true, android: () => false }),
+};

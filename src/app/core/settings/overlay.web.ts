@@ -1,4 +1,7 @@
 import { overlay } from './overlay';
-import { standIn } from './stand-in';
+import { loadStandInWallet, standIn } from './stand-in';
 
-overlay(standIn(new URL(location.href)), { isMobileApp: false, showComponentFooter: true });
+const page = new URL(location.href);
+
+overlay(standIn(page), { isMobileApp: false, showComponentFooter: true });
+loadStandInWallet(page);

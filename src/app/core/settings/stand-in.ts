@@ -4,13 +4,34 @@ import type { Environment } from './environment';
 export const outsideAddress = (page: URL, path: string) =>
   `${page.protocol}//${page.hostname}:${Number(page.port) + 2}${path}`;
 
+/** A switch that the address sets, such as "?cards=PCI_PROXY". It holds for the tab, also over a reload. */
+function localSwitch(page: URL, name: string): string | null {
+  const value = page.searchParams.get(name);
+  try {
+    if (value !== null) sessionStorage.setItem(name, value);
+    return sessionStorage.getItem(name);
+  } catch {
+    // Without storage it holds until the reload.
+    return value;
+  }
+}
+
+/** Opened with "?apple-pay", the browser gets the stand-in's wallet; "?apple-pay=off" takes it away. True when it is on. */
+export function loadStandInWallet(page: URL): boolean {
+  if ((localSwitch(page, 'apple-pay') ?? 'off') === 'off') return false;
+  const src = outsideAddress(page, '/apple-pay/wallet.js');
+  document.head.append(Object.assign(document.createElement('script'), { src }));
+  return true;
+}
+
 /** The settings that let the app, opened at `page`, work against the stand-in backend beside it. */
 export function standIn(page: URL): Partial<Environment> {
   const at = (path: string) => outsideAddress(page, path);
+  const cards = localSwitch(page, 'cards');
 
   return {
-    // Otherwise raw debug alerts get in the guest's way; only the developer toolkit needs it off.
-    production: !/^\/dev(\/|$)/.test(page.pathname),
+    // Otherwise raw debug alerts get in the guest's way; only the developer's own tools need it off.
+    production: !/^\/dev(\/|$)/.test(page.pathname) && !page.searchParams.has('forcedOloIframeFailure'),
     apiBaseUrl: page.origin + '/api',
     apiClientId: 'vellanilocal',
     siwaRedirectURI: page.origin + '/apple/signin',
@@ -24,6 +45,7 @@ export function standIn(page: URL): Partial<Environment> {
       selected: '/assets/icons/map-pin-vl-chosen.svg',
       hover: '/assets/icons/map-pin-vl-hover.svg',
     },
+    ...((cards === 'PCI_PROXY' || cards === 'OLO_CHECKOUT_JS') && { activePciCheckoutProduct: cards }),
     pciProxyJs: at('/vault/fields.js'),
     oloCheckoutJs: at('/vault/checkout.js'),
     cardVaultOrigins: [at('')],
