@@ -13,6 +13,8 @@ export interface PaymentCard {
   preferred: boolean;
   /** The backend doesn't let the guest remove it from the account. */
   isLocked?: boolean;
+  /** Its bank refuses to fund the stored-value card. */
+  isDeclined?: boolean;
   card_details: { card_type: string; cc_4: string; expiry_month: string; expiry_year: string };
 }
 

@@ -5,6 +5,7 @@ import { addFavourite } from './guest-lists.ts';
 import { guestsAtCheckout } from './guests-at-checkout.ts';
 import { guestsWithOrders } from './guests-with-orders.ts';
 import { guestsWithRewards } from './guests-with-rewards.ts';
+import { guestsWithWallets } from './guests-with-wallets.ts';
 import { linesOf, order } from './visits.ts';
 import { addGuest, type Guest, nextId } from './people.ts';
 import { restaurantById } from '../catalogue/restaurants.ts';
@@ -85,6 +86,7 @@ const regulars: Record<string, (email: string) => Guest> = {
   dana,
   ...guestsAtCheckout,
   ...guestsWithOrders,
+  ...guestsWithWallets,
   ...guestsWithRewards,
 };
 

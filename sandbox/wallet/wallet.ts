@@ -33,7 +33,8 @@ function prefer(guest: Guest, chosen: PaymentCard) {
 /** Charges a saved card for the stored-value card, which a guest without one gets first. */
 function fund(call: Call, card: (guest: Guest) => GiftCard): GiftCard {
   const guest = member(call);
-  savedCard(guest, call.body.transaction_token);
+  if (savedCard(guest, call.body.transaction_token).isDeclined)
+    refuseLoyalty('Your card was declined. Please try another one.');
   const dollars = Number(call.body.amount);
   if (!(dollars > 0 && dollars <= 500)) refuseLoyalty('Please choose an amount up to $500.');
   const funded = card(guest);
@@ -89,7 +90,10 @@ export const walletRoutes: Routes = {
   'DELETE /api/punchhv2/payment_cards/:uuid': (call) => {
     const guest = member(call);
     const card = savedCard(guest, call.params['uuid']);
+    if (card.isLocked) refuseLoyalty('This card can’t be removed.');
     guest.cards = guest.cards.filter((other) => other !== card);
+    if (guest.storedValueCard?.gc_user_auto_reload_preferred_payment === card.uuid)
+      guest.storedValueCard.auto_reload_enabled = false;
     return card;
   },
 

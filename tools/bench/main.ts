@@ -20,6 +20,7 @@ import { signIn } from './pages/sign-in.ts';
 import { menu } from './pages/menu.ts';
 import { signUp } from './pages/sign-up.ts';
 import { start } from './pages/start.ts';
+import { wallet } from './pages/wallet.ts';
 import { openPhone, phoneDescription } from './phone.ts';
 import { printReport } from './report.ts';
 
@@ -34,6 +35,7 @@ const benches: Record<string, PageBench> = {
   'sign-in': signIn,
   'sign-up': signUp,
   settings,
+  wallet,
 };
 
 const options = parseArgs({

@@ -71,6 +71,9 @@ export const sections = secured({
   CustomLoyaltyModule: () =>
     import('../../loyalty/custom-loyalty.routes').then((file) => file.CustomLoyaltyModule),
   CustomScanToPayModule: toCome,
-  CustomManagePaymentsModule: toCome,
+  CustomManagePaymentsModule: () =>
+    import('../../wallet/manage-payments/custom-manage-payments.routes').then(
+      (file) => file.CustomManagePaymentsModule,
+    ),
   GlimmetsHistoryModule: toCome,
 });

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { HeadlessApp } from '../../../testing/headless-app';
 import { signInAs } from '../../../testing/sign-in';
 import { HttpCache } from '../../core/http/cache/http-cache';
+import { PunchhGiftCard } from '../../core/models/loyalty/loyalty';
 import { LocalAppStateActions } from './local-app-state-actions';
 import { RootStore } from '../root-state';
 
@@ -29,6 +30,17 @@ describe('LocalAppStateActions', () => {
     TestBed.inject(HttpCache).forgetGuest();
     app.backend.disconnect();
     expect(await actions.getPaymentMethods()).toBeNull();
+    expect(wallet().parCreditCards).toHaveLength(2);
+  });
+
+  it('lets no slow read bring back the balance from before a funding', async () => {
+    await signInAs('ann+slow');
+    const release = app.backend.hold(/payment_methods/);
+    const slow = actions.getPaymentMethods();
+    actions.setGlimmetsInfo(new PunchhGiftCard({ last_fetched_amount: 43.4 }));
+    release();
+    await slow;
+    expect(wallet().glimmetsInfo?.last_fetched_amount).toBe(43.4);
     expect(wallet().parCreditCards).toHaveLength(2);
   });
 

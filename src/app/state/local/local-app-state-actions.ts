@@ -15,6 +15,10 @@ export class LocalAppStateActions {
     (part) => part.LocalApiHelperService,
   );
 
+  /** Numbers the wallet's reads and changes, so that a slow read doesn't bring an older balance back. */
+  private lastTurn = 0;
+  private readonly storedAtTurn = { cards: 0, glimmets: 0 };
+
   navbarAnimation(animate: boolean) {
     this.store.dispatch('SET_NAVBAR_ANIMATION', animate);
   }
@@ -28,6 +32,7 @@ export class LocalAppStateActions {
   }
 
   setGlimmetsInfo(card: PunchhGiftCard | null) {
+    if (card) this.storedAtTurn.glimmets = ++this.lastTurn;
     this.store.dispatch('SET_GLIMMETS_INFO', card);
   }
 
@@ -38,13 +43,11 @@ export class LocalAppStateActions {
   /** Loads the guest's cards. Never fails: without an answer it gives null and leaves the state as it was. */
   async getPaymentMethods(): Promise<PaymentMethods | null> {
     const isSameGuest = sameGuest(this.store);
+    const turn = ++this.lastTurn;
     try {
       const wallet = await this.wallet();
       const payments = await wallet.retrievePayments();
-      if (isSameGuest()) {
-        this.setParCreditCards(payments.cards ?? null);
-        this.setGlimmetsInfo(payments.giftCard ?? null);
-      }
+      if (isSameGuest()) this.storeUnlessOutdated(payments, turn);
       return payments;
     } catch {
       if (!environment.production) console.error('unable to retrieve / set payments');
@@ -60,5 +63,16 @@ export class LocalAppStateActions {
   /** In milliseconds since 1970. */
   setBasketLastModifiedTimestamp(time: number | null) {
     this.store.dispatch('SET_BASKET_LAST_MODIFIED_TIMESTAMP', time);
+  }
+
+  private storeUnlessOutdated({ cards, giftCard }: PaymentMethods, turn: number) {
+    if (turn > this.storedAtTurn.cards) {
+      this.storedAtTurn.cards = turn;
+      this.setParCreditCards(cards ?? null);
+    }
+    if (turn > this.storedAtTurn.glimmets) {
+      this.storedAtTurn.glimmets = turn;
+      this.store.dispatch('SET_GLIMMETS_INFO', giftCard ?? null);
+    }
   }
 }

@@ -1,0 +1,64 @@
+import { Injectable, computed, inject, signal } from '@angular/core';
+import { PunchhGiftCard } from '../../core/models/loyalty/loyalty';
+import { PaymentCard } from '../../core/models/payment/wallet';
+import { sameGuest } from '../../state/app/same-guest';
+import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
+import { RootStore } from '../../state/root-state';
+import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
+import { reloadCardOf } from '../payment-rules';
+import { PaymentsService } from '../payments.service';
+
+/** The auto-reload switch. It shows the guest's flip while that is carried out, and otherwise what the wallet says. */
+@Injectable()
+export class AutoReload {
+  private readonly payments = inject(PaymentsService);
+  private readonly api = inject(LocalApiHelperService);
+  private readonly localActions = inject(LocalAppStateActions);
+  private readonly store = inject(RootStore);
+
+  private readonly chargedCard = computed(() =>
+    reloadCardOf(this.payments.glimmets(), this.payments.creditCards()),
+  );
+  private readonly pendingFlip = signal<{ isOn: boolean } | null>(null);
+  private lastFlip: Promise<void> = Promise.resolve();
+
+  readonly isOn = computed(() => this.pendingFlip()?.isOn ?? !!this.chargedCard());
+  readonly selectedGlimmetsReloadCard = computed(() => (this.isOn() ? this.chargedCard() : undefined));
+
+  /** Flips take turns, and one that a later flip has overtaken is dropped. Never rejects. */
+  flip(isOn: boolean): Promise<void> {
+    const flip = { isOn };
+    const isSameGuest = sameGuest(this.store);
+    const isLatest = () => this.pendingFlip() === flip;
+    this.pendingFlip.set(flip);
+    this.lastFlip = this.lastFlip.then(async () => {
+      const card = this.payments.glimmets();
+      if (card && isLatest() && isSameGuest() && isOn !== !!this.chargedCard()) {
+        const result = await (isOn ? this.switchOn(card) : this.api.toggleAutoReload(card, null)).catch(
+          (failure: unknown) => failure,
+        );
+        if (isSameGuest()) this.adopt(result);
+      }
+      if (isLatest()) this.pendingFlip.set(null);
+    });
+    return this.lastFlip;
+  }
+
+  /** Gives the result of the last dialog. A guest without a saved card adds one first. */
+  private async switchOn(card: PunchhGiftCard): Promise<unknown> {
+    if (!this.payments.creditCards().length) {
+      const { data } = await this.payments.creditDebitModal(true);
+      if (!(data instanceof PaymentCard)) return data;
+    }
+    return (await this.payments.selectReloadGlimmetsCard(card)).data;
+  }
+
+  private adopt(result: unknown): void {
+    if (result instanceof PunchhGiftCard) this.localActions.setGlimmetsInfo(result);
+    else if (result) {
+      this.payments.handleErrorResponse(result);
+      // A change whose answer was lost may have been made.
+      void this.localActions.getPaymentMethods();
+    }
+  }
+}

@@ -1,0 +1,146 @@
+import { CurrencyPipe, NgTemplateOutlet } from '@angular/common';
+import { HttpErrorResponse } from '@angular/common/http';
+import { ChangeDetectorRef, Component, type OnInit, computed, inject, signal } from '@angular/core';
+import { Router, RouterLink } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TranslatePipe } from '@ngx-translate/core';
+import { from, switchMap } from 'rxjs';
+import { SingleRequest } from '../../accounts/forms/single-request';
+import { loggable } from '../../core/http/without-tokens';
+import { AppStateActions } from '../../state/app/app-state-actions';
+import { AppStateSelectors } from '../../state/app/app-state-selectors';
+import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
+import { StoreConfigLoader } from '../../state/persistence/store-config-loader';
+import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
+import { IconComponent } from '../../widgets/icon.component';
+import { PageVisit } from '../../widgets/page/page-visit';
+import { SeoPageBase } from '../../widgets/page/seo-page-base';
+import { ToggleButtonComponent } from '../../widgets/toggle-button.component';
+import { FundingFlow } from '../funding/funding-flow';
+import { PaymentMethodCardComponent } from '../payment-card/payment-method-card.component';
+import { balanceOf, preferredFirst, reloadTerms } from '../payment-rules';
+import { PaymentsService } from '../payments.service';
+import { AutoReload } from './auto-reload';
+
+const tabs = [
+  { id: 'CreditDebit', label: 'Payment_Management.Credit_Debit_Tab' },
+  { id: 'Glimmets', label: 'Payment_Management.Glimmets_Tab' },
+] as const;
+type TabId = (typeof tabs)[number]['id'];
+
+/** The guest's wallet: the saved cards, and the stored-value card with its funding and auto-reload. */
+@Component({
+  selector: 'app-custom-manage-payments-page',
+  templateUrl: './custom-manage-payments-page.component.html',
+  styleUrl: './custom-manage-payments-page.component.css',
+  imports: [
+    CurrencyPipe,
+    CustomFooterComponent,
+    IconComponent,
+    IonContent,
+    NgTemplateOutlet,
+    PaymentMethodCardComponent,
+    RouterLink,
+    ToggleButtonComponent,
+    TranslatePipe,
+  ],
+  providers: [AutoReload, PageVisit],
+})
+export class CustomManagePaymentsPageComponent extends SeoPageBase implements OnInit {
+  private readonly payments = inject(PaymentsService);
+  private readonly funding = inject(FundingFlow);
+  private readonly actions = inject(AppStateActions);
+  private readonly localActions = inject(LocalAppStateActions);
+  private readonly selectors = inject(AppStateSelectors);
+  private readonly configLoader = inject(StoreConfigLoader);
+  private readonly router = inject(Router);
+  private readonly view = inject(ChangeDetectorRef);
+  private readonly visit = inject(PageVisit);
+  protected readonly autoReload = inject(AutoReload);
+  /** A double press opens one dialog. */
+  private readonly dialog = new SingleRequest();
+
+  protected readonly tabs = tabs;
+  protected readonly currentTab = signal<TabId>('CreditDebit');
+  protected readonly cardsForScan = computed(() => preferredFirst(this.payments.creditCards()));
+  protected readonly glimmetsInfo = this.payments.glimmets;
+  protected readonly balance = computed(() => balanceOf(this.glimmetsInfo()));
+  protected readonly reloadTerms = reloadTerms;
+  /** Until the wallet has been read, an empty store doesn't mean an empty wallet. */
+  protected readonly isReading = signal(true);
+
+  ngOnInit(): void {
+    this.beginVisit();
+    this.actions.getUserBillingAccounts().catch((failure: unknown) => console.error(loggable(failure)));
+  }
+
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
+    this.beginVisit();
+  }
+
+  ionViewDidEnter(): void {
+    this.payments.preloadDialogs();
+  }
+
+  ionViewDidLeave(): void {
+    this.visit.end();
+  }
+
+  protected onTabChange(id: TabId): void {
+    this.currentTab.set(id);
+  }
+
+  /** With two tabs, either arrow key leads to the other one. */
+  protected moveToOtherTab(tabList: HTMLElement): void {
+    const other = tabList.querySelector<HTMLElement>('[aria-selected="false"]');
+    other?.focus();
+    other?.click();
+  }
+
+  protected addScanCreditDebit(): Promise<void> {
+    return this.dialog.run(async () => {
+      try {
+        const { data } = await this.payments.creditDebitModal(true);
+        if (data) void this.localActions.getPaymentMethods();
+        if (data instanceof HttpErrorResponse) this.payments.handleErrorResponse(data);
+      } catch (failure) {
+        this.payments.handleErrorResponse(failure);
+      }
+    });
+  }
+
+  protected fundGlimmets(uuid: string): void {
+    void this.dialog.run(() => this.funding.fundGlimmets(uuid));
+  }
+
+  protected fundGlimmetsWithGift(): void {
+    void this.dialog.run(() => this.funding.fundGlimmetsWithGift());
+  }
+
+  protected fundGlimmetsWithCreditDebit(): void {
+    void this.dialog.run(() => this.funding.fundGlimmetsWithCreditDebit());
+  }
+
+  protected enableReloadToggledEvent(isOn: boolean): void {
+    void this.autoReload.flip(isOn);
+    // The toggle follows only changes of its input, so it must see the flip before a quick failure takes it back.
+    this.view.detectChanges();
+  }
+
+  private beginVisit(): void {
+    if (!this.visit.begin()) return;
+    void this.retrievePayments();
+    // After a reload the loyalty profile may arrive later than the first view.
+    const punchhUser = from(this.configLoader.refreshed).pipe(switchMap(() => this.selectors.punchhUser));
+    this.visit.follow(punchhUser, (user) => {
+      if (!user) void this.router.navigateByUrl('/order');
+    });
+  }
+
+  private async retrievePayments(): Promise<void> {
+    this.isReading.set(!this.cardsForScan().length && !this.glimmetsInfo());
+    await this.localActions.getPaymentMethods();
+    this.isReading.set(false);
+  }
+}
