@@ -16,6 +16,7 @@ const nameQuestion: AlertTexts = {
   title: 'Alert_Action.open_fav_alert.title',
   description: 'Alert_Action.open_fav_alert.description',
   button: 'Alert_Action.open_fav_alert.buttonLabel',
+  hasFormField: true,
 };
 
 const removalQuestion: AlertTexts = {
@@ -56,9 +57,9 @@ export class FavoriteOrders {
   }
 
   /** Asks for a name and saves the order under it. Gives the name, or nothing when the guest declines. */
-  favoriteThisOrder(order: Order, question = nameQuestion): Promise<string | undefined> {
+  favoriteThisOrder(order: Order): Promise<string | undefined> {
     return this.saves.join(order.id, async () => {
-      const answer = await this.alerts.ask({ ...question, hasFormField: true });
+      const answer = await this.alerts.ask(nameQuestion);
       return answer === 'primary' ? this.addToFavorite(order) : undefined;
     });
   }

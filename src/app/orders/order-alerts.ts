@@ -22,13 +22,12 @@ export class OrderAlerts {
   private readonly translate = inject(TranslateService);
 
   ask({ title, description, button, subTitle, closeButton, hasFormField }: AlertTexts): Promise<Answer> {
-    const text = (key?: string): string | undefined => key && this.translate.instant(key);
     return ask(this.store, {
-      title: text(title),
-      subTitle: text(subTitle),
-      description: [this.translate.instant(description)],
-      button: text(button),
-      closeButton: text(closeButton),
+      title: this.text(title),
+      subTitle: subTitle && this.text(subTitle),
+      description: [this.text(description)],
+      button: this.text(button),
+      closeButton: closeButton && this.text(closeButton),
       hasCloseButton: !!closeButton,
       hasFormField: !!hasFormField,
     });
@@ -41,5 +40,11 @@ export class OrderAlerts {
       description: extractErrorMessage(failure) ?? general,
       button: 'Common.Labels.Okay',
     });
+  }
+
+  /** A backend's message may be a word such as "Error", which names a whole section of the texts. */
+  private text(key: string): string {
+    const text: unknown = this.translate.instant(key);
+    return typeof text === 'string' ? text : key;
   }
 }

@@ -49,7 +49,10 @@ export const sections = secured({
   CustomBagModule: () =>
     import('../../basket/bag-page/custom-bag.routes').then((file) => file.CustomBagModule),
   CustomCheckoutModule: toCome,
-  CustomConfirmationModule: toCome,
+  CustomConfirmationModule: () =>
+    import('../../orders/confirmation/custom-confirmation.routes').then(
+      (file) => file.CustomConfirmationModule,
+    ),
   CustomRecentModule: toCome,
   OrderDetailsModule: toCome,
 

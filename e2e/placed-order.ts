@@ -1,0 +1,37 @@
+import type { Page } from '@playwright/test';
+import { fillBag } from './bag.ts';
+import { ask, leaveBehind } from './earlier-visit.ts';
+
+export interface OrderWish {
+  /** At noon tomorrow, so that the order can still be changed. */
+  isScheduled?: boolean;
+  /** Has a courier bring it there. */
+  address?: object;
+}
+
+/**
+ * Lets the guest come back to an order that was just placed; to be called before the app is opened. After `signIn` the
+ * order is that guest's.
+ */
+export async function placeOrder(page: Page, { isScheduled, address }: OrderWish = {}) {
+  const id = await fillBag(page, 'Sea Salt Fries', 'Flat White', 'Butter Croissant');
+  const put = (path: string, data: object) => page.request.put(`/api/baskets/${id}/${path}`, { data });
+  if (address) await put('dispatchaddress', address);
+  if (isScheduled) {
+    const today = (await ask(page, `/baskets/${id}`)).earliestreadytime;
+    const [year, month, day] = /(\d{4})(\d\d)(\d\d)/.exec(today)!.slice(1).map(Number);
+    const next = new Date(Date.UTC(year, month - 1, day + 1));
+    const date = { year: next.getUTCFullYear(), month: next.getUTCMonth() + 1, day: next.getUTCDate() };
+    await put('timewanted', { ...date, hour: 12, minute: 0, ismanualfire: false });
+  }
+  const basket = await ask(page, `/baskets/${id}`);
+  const orderResponse = await ask(page, `/baskets/${id}/submit`, {
+    firstname: 'Gil',
+    lastname: 'Okafor',
+    emailaddress: 'gil@vellani.example',
+    contactnumber: '3125550188',
+    billingaccounts: [{ billingmethod: 'creditcard', cardnumber: '4111111111111111', amount: basket.total }],
+  });
+  await leaveBehind(page, { appState: { basket: null, lastSessionOrder: { basket, orderResponse } } });
+  return orderResponse as { id: string; oloid: string; message?: string };
+}

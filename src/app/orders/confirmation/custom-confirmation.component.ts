@@ -1,0 +1,116 @@
+import { Component, type ElementRef, computed, inject, viewChild } from '@angular/core';
+import { Router, RouterLink } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TranslatePipe } from '@ngx-translate/core';
+import { SingleRequest } from '../../accounts/forms/single-request';
+import { CustomBasketCardComponent } from '../../basket/basket-card/custom-basket-card.component';
+import { Order } from '../../core/models/order/order';
+import { ChangeNotice } from '../../locations/order-start/change-notice';
+import { AnimationComponent } from '../../widgets/animation.component';
+import { BusyDirective } from '../../widgets/busy/busy.directive';
+import { ButtonType } from '../../widgets/button/button-type';
+import { ButtonComponent } from '../../widgets/button/button.component';
+import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
+import { CustomCurbsideNotificationsComponent } from '../cards/custom-curbside-notifications.component';
+import { OrderService } from '../order.service';
+import { OrderCostsComponent } from '../parts/order-costs.component';
+import { OrderHeartComponent } from '../parts/order-heart.component';
+import { bagPath } from '../reorder';
+import { ConfirmationPageBase, confirmationProviders } from './confirmation-page-base';
+import { CustomHandoffFactsComponent } from './custom-handoff-facts.component';
+import { CustomReadyTimeComponent } from './custom-ready-time.component';
+
+@Component({
+  selector: 'app-custom-confirmation-page',
+  templateUrl: './custom-confirmation.component.html',
+  styleUrl: './custom-confirmation.component.css',
+  providers: confirmationProviders,
+  imports: [
+    AnimationComponent,
+    BusyDirective,
+    ButtonComponent,
+    CustomBasketCardComponent,
+    CustomCurbsideNotificationsComponent,
+    CustomFooterComponent,
+    CustomHandoffFactsComponent,
+    CustomReadyTimeComponent,
+    IonContent,
+    OrderCostsComponent,
+    OrderHeartComponent,
+    RouterLink,
+    TranslatePipe,
+  ],
+})
+export class CustomConfirmationPageComponent extends ConfirmationPageBase {
+  private readonly orderService = inject(OrderService);
+  private readonly changeNotice = inject(ChangeNotice);
+  private readonly router = inject(Router);
+
+  private readonly status = viewChild<ElementRef<HTMLElement>>('status');
+
+  protected readonly ButtonType = ButtonType;
+  /** Ordering again, modifying and cancelling exclude each other. */
+  protected readonly orderChange = new SingleRequest();
+  protected readonly offersArrival = computed(() => {
+    const order = this.orderResponse();
+    return !!order && this.orderService.canDisplayArrivalNotificationButton(order, this.location());
+  });
+
+  /** Also begins the guest's next order at the same restaurant. */
+  override async getPriorOrderResponse(orderRef: Order): Promise<Order | undefined> {
+    const order = await super.getPriorOrderResponse(orderRef);
+    if (order?.vendorid) {
+      this.actions.getLocation(order.vendorid).then(
+        () => this.changeNotice.tellLinesNotTransferred(),
+        // The placed order doesn't depend on it, and the next product added begins an order too.
+        () => {},
+      );
+    }
+    return order;
+  }
+
+  async createBasketFromOrder(order: Order): Promise<void> {
+    await this.changeOrder(async (visit) => {
+      try {
+        await this.actions.createBasketFromOrder(order);
+      } catch (failure) {
+        return this.orderService.processCreateBasketError(failure, order);
+      }
+      if (order.isDelivery()) await this.orderService.setDelivery(order);
+      else if (!visit.hasEnded()) await this.router.navigateByUrl(bagPath);
+    });
+  }
+
+  async modifyOrder(order: Order): Promise<void> {
+    await this.changeOrder(async (visit) => {
+      // A curbside order comes back as a curbside basket.
+      const isOpenAgain = await this.orderService.modifyOrder(order);
+      if (isOpenAgain && !visit.hasEnded()) await this.router.navigateByUrl(bagPath);
+    });
+  }
+
+  async cancelOrder(order: Order): Promise<void> {
+    await this.changeOrder(async (visit) => {
+      const isCancelled = await this.orderService.cancelOrder(order).catch((failure) => {
+        // The kitchen may have begun, or only the answer got lost.
+        if (!visit.hasEnded()) void this.shown.load(order);
+        throw failure;
+      });
+      if (isCancelled && !visit.hasEnded()) this.showCancelled(order);
+    });
+  }
+
+  /** The state has read a signed-in guest's recent orders again already. */
+  private showCancelled(order: Order): void {
+    const cancelled = Object.assign(new Order(), order, { status: 'Canceled', iseditable: false });
+    this.shown.update(cancelled);
+    void this.getPriorOrderResponse(cancelled);
+    // The pressed button is gone, and the news stands at the top of the page.
+    this.status()?.nativeElement.focus();
+  }
+
+  /** `OrderService` tells the guest of its failures. */
+  private async changeOrder(change: (visit: { hasEnded: () => boolean }) => Promise<void>): Promise<void> {
+    await this.orderChange.run(() => change(this.visit.current())).catch(() => {});
+  }
+}
