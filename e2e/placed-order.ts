@@ -14,7 +14,7 @@ export interface OrderWish {
  * order is that guest's.
  */
 export async function placeOrder(page: Page, { isScheduled, address }: OrderWish = {}) {
-  const id = await fillBag(page, 'Sea Salt Fries', 'Flat White', 'Butter Croissant');
+  const id = await fillBag(page, 'Sea Salt Fries', 'One Very Good Cookie', 'Butter Croissant');
   const put = (path: string, data: object) => page.request.put(`/api/baskets/${id}/${path}`, { data });
   if (address) await put('dispatchaddress', address);
   if (isScheduled) {
@@ -33,5 +33,5 @@ export async function placeOrder(page: Page, { isScheduled, address }: OrderWish
     billingaccounts: [{ billingmethod: 'creditcard', cardnumber: '4111111111111111', amount: basket.total }],
   });
   await leaveBehind(page, { appState: { basket: null, lastSessionOrder: { basket, orderResponse } } });
-  return orderResponse as { id: string; oloid: string; message?: string };
+  return orderResponse as { id: string; oloid: string };
 }

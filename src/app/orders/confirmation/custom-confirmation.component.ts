@@ -2,6 +2,7 @@ import { Component, type ElementRef, computed, inject, viewChild } from '@angula
 import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
+import { delay, fromEvent, take } from 'rxjs';
 import { SingleRequest } from '../../accounts/forms/single-request';
 import { CustomBasketCardComponent } from '../../basket/basket-card/custom-basket-card.component';
 import { Order } from '../../core/models/order/order';
@@ -105,8 +106,16 @@ export class CustomConfirmationPageComponent extends ConfirmationPageBase {
     const cancelled = Object.assign(new Order(), order, { status: 'Canceled', iseditable: false });
     this.shown.update(cancelled);
     void this.getPriorOrderResponse(cancelled);
-    // The pressed button is gone, and the news stands at the top of the page.
-    this.status()?.nativeElement.focus();
+    this.focusStatus();
+  }
+
+  /** The pressed button is gone. The question may still be closing, and holds the focus until it has. */
+  private focusStatus(): void {
+    const focus = () => this.status()?.nativeElement.focus();
+    focus();
+    this.visit.follow(fromEvent(document, 'ionModalDidDismiss').pipe(take(1), delay(0)), () => {
+      if (document.activeElement === document.body) focus();
+    });
   }
 
   /** `OrderService` tells the guest of its failures. */
