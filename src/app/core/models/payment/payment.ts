@@ -97,6 +97,7 @@ export class PaymentEntry extends BaseModel {
   declare token?: string;
   declare cardtype?: string;
   declare cardlastfour?: string;
+  declare digitalwallet?: { cardtype: string; cardlastfour: string };
 
   constructor(raw?: RawRecord | null) {
     super();

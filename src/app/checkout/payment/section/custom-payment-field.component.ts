@@ -1,0 +1,59 @@
+import { Component, computed, contentChild, effect, ElementRef, input } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import type { AbstractControl } from '@angular/forms';
+import { TranslatePipe } from '@ngx-translate/core';
+import { map, startWith, switchMap } from 'rxjs';
+import { IconComponent } from '../../../widgets/icon.component';
+
+/** Wraps the input that is marked `#field` with its label and the message of its error, once it has been edited. */
+@Component({
+  selector: 'app-custom-payment-field',
+  template: `
+    <div class="field">
+      <ng-content />
+      <label [for]="inputId()">{{ label() | translate }}</label>
+    </div>
+    @if (message(); as message) {
+      <p class="error" role="alert" [id]="inputId() + '-error'">
+        <svg type="warning"></svg>
+        {{ message.text ?? (message.key | translate) }}
+      </p>
+    }
+  `,
+  imports: [IconComponent, TranslatePipe],
+})
+export class CustomPaymentFieldComponent {
+  readonly control = input.required<AbstractControl>();
+  readonly inputId = input.required<string>();
+  readonly label = input.required<string>();
+  /** The key of the text for each error. An error whose value is a text shows that text. */
+  readonly messages = input.required<Record<string, string>>();
+
+  private readonly field = contentChild.required('field', { read: ElementRef<HTMLElement> });
+  private readonly errors = toSignal(
+    toObservable(this.control).pipe(
+      switchMap((control) =>
+        control.events.pipe(
+          startWith(null),
+          map(() => (control.dirty ? control.errors : null)),
+        ),
+      ),
+    ),
+  );
+
+  protected readonly message = computed(() => {
+    const [name, value] = Object.entries(this.errors() ?? {})[0] ?? [];
+    if (!name) return null;
+    return { key: this.messages()[name], text: typeof value === 'string' ? value : null };
+  });
+
+  constructor() {
+    effect(() => {
+      const field: HTMLElement = this.field().nativeElement;
+      field.id = this.inputId();
+      field.setAttribute('aria-invalid', String(!!this.message()));
+      if (this.message()) field.setAttribute('aria-describedby', `${field.id}-error`);
+      else field.removeAttribute('aria-describedby');
+    });
+  }
+}
