@@ -35,7 +35,7 @@ describe('guards', () => {
     [MobileAppGuard, {}, phone, pass],
     [MobileAppGuard, {}, { isMobileApp: false }, '/'],
     [LastSessionOrderGuard, { lastSessionOrder: {} }, {}, pass],
-    [LastSessionOrderGuard, {}, {}, '/order/recent'],
+    [LastSessionOrderGuard, {}, {}, '/order/recents'],
     [BasketGuard, { basket: {}, redirect: '/rewards' }, {}, pass],
     [BasketGuard, { redirect: '/rewards' }, {}, '/rewards'],
     [BasketGuard, { redirect: '/order/my-bag' }, {}, '/order'],

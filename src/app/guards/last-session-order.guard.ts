@@ -9,6 +9,6 @@ export class LastSessionOrderGuard implements CanActivate {
   private readonly router = inject(Router);
 
   canActivate() {
-    return !!this.store.getValue().appState.lastSessionOrder || this.router.parseUrl('/order/recent');
+    return !!this.store.getValue().appState.lastSessionOrder || this.router.parseUrl('/order/recents');
   }
 }

@@ -25,6 +25,7 @@ import { asyncForEach } from '../flows/in-sequence';
 import { LocationFlow } from '../flows/locations/location-flow';
 import { CheckoutFlow } from '../flows/orders/checkout-flow';
 import { PlacedOrderFlow } from '../flows/orders/placed-order-flow';
+import { SubmitTracking } from '../flows/orders/submit-tracking';
 import { SessionEnd } from '../flows/session-end';
 import { RootStore } from '../root-state';
 import type { ActionType, AppAction, PayloadOf } from '../store-actions';
@@ -59,6 +60,7 @@ export class AppStateActions {
   private readonly account = inject(AccountFlow);
   private readonly session = inject(SessionFlow);
   private readonly checkoutFlow = inject(CheckoutFlow);
+  private readonly tracking = inject(SubmitTracking);
 
   // Failures and alerts
   readonly errors = this.failures.errors.bind(this.failures);
@@ -144,6 +146,8 @@ export class AppStateActions {
 
   // Checkout and placed orders
   readonly checkout = this.checkoutFlow.checkout.bind(this.checkoutFlow);
+  readonly findSubmitOutcome = this.inTurn(this.tracking.findSubmitOutcome.bind(this.tracking));
+  readonly forgetPendingSubmit = this.createClearer('SET_PENDING_SUBMIT');
   readonly getRecentOrders = this.placedOrders.getRecentOrders.bind(this.placedOrders);
   readonly cancelRecentOrder = this.placedOrders.cancelRecentOrder.bind(this.placedOrders);
   readonly submitManualFire = this.placedOrders.submitManualFire.bind(this.placedOrders);

@@ -29,6 +29,7 @@ const appStateFields = {
   USER_CONTACT_DETAILS: 'contactDetails',
   FAVORITE_ORDERS: 'favoriteOrders',
   SAVED_PRODUCTS: 'savedProducts',
+  SET_PENDING_SUBMIT: 'pendingSubmit',
   SET_LAST_SESSION_ORDER: 'lastSessionOrder',
   SET_FAVORITE_NAME: 'favoriteName',
   SET_REDIRECT: 'redirect',

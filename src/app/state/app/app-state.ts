@@ -19,6 +19,7 @@ import type { AlertContent } from '../../core/models/screen';
 import type { OAuthToken } from '../../core/models/account/token';
 import type { AuthenticatedUser, PushTokens } from '../../core/models/account/user';
 import type { WalletReward } from '../../core/providers/loyalty-provider';
+import type { PendingSubmit } from './pending-submit';
 
 /** The platform's main state. Only the fields of `initialAppState` are there from the start. */
 export interface AppState {
@@ -49,6 +50,7 @@ export interface AppState {
   /** The fraud check's device session. */
   kountSessionId: string | null;
   addressesGuest?: SavedDeliveryAddress[];
+  pendingSubmit?: PendingSubmit | null;
   lastSessionOrder?: LastSessionOrder | null;
   confirmationPageViewed?: boolean;
   curbsideArrivalOrders: Order[];

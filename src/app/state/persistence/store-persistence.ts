@@ -27,6 +27,7 @@ const kept = {
     'mobileAppSettings',
     'selectedLocation',
     'formerGuestBasketId',
+    'pendingSubmit',
   ],
   eventState: [],
   localAppState: ['basketLastModifiedTimestamp'],

@@ -131,9 +131,10 @@ export class BasketReads {
   }
 
   private giveUpBasket(failure: unknown, isSameGuest: () => boolean): void {
-    const wasPaid = this.held.isPaid();
+    const { basket, pendingSubmit } = this.state.current;
+    const wasSubmitted = this.held.isPaid() || pendingSubmit?.basket.id === basket?.id;
     this.state.dispatch('SET_BASKET', null);
-    if (wasPaid) return;
+    if (wasSubmitted) return;
     const record = asBackendFailure(failure).error?.error;
     if (record?.num === basketUnavailable)
       this.alerts.openAlertModalWith('Alert', record.message, 'Continue');

@@ -1,15 +1,15 @@
 import { Injectable, inject } from '@angular/core';
 import { defer, firstValueFrom } from 'rxjs';
 import { OloOrderingService } from '../../../core/clients/ordering-client';
+import { isOutage, isRefusedForGood } from '../../../core/http/failures';
 import { failUnansweredAfter, timeLimits } from '../../../core/http/time-limits';
 import type { Basket } from '../../../core/models/basket/basket';
-import { BasketProduct } from '../../../core/models/basket/basket-product';
 import { sameId } from '../../../core/models/ids';
-import { LastSessionOrder } from '../../../core/models/order/last-session-order';
 import type { Order } from '../../../core/models/order/order';
 import type { PaymentData } from '../../../core/models/payment/payment';
 import { environment } from '../../../core/settings/environment';
 import { atMost } from '../../../core/time/at-most';
+import { type PendingSubmit, UnconfirmedOrder } from '../../app/pending-submit';
 import { BasketFlow } from '../basket/basket-flow';
 import { BasketSuccession, basketChanged } from '../basket/basket-succession';
 import { BasketTurns } from '../basket/basket-turns';
@@ -19,6 +19,7 @@ import { FlowFailures } from '../flow-failures';
 import { FlowState } from '../flow-state';
 import { LoyaltyFlow } from '../guest/loyalty-flow';
 import { SessionFlow } from '../guest/session-flow';
+import { SubmitTracking } from './submit-tracking';
 
 type Submit = () => Promise<Order>;
 
@@ -36,13 +37,15 @@ export class CheckoutFlow {
   private readonly succession = inject(BasketSuccession);
   private readonly basket = inject(BasketFlow);
   private readonly session = inject(SessionFlow);
+  private readonly tracking = inject(SubmitTracking);
 
   private submission?: Promise<Order>;
 
   /**
    * Places the order after the writes before it, with `submit` where the payment needs its own way. `submit` runs
    * inside the turn, so it must not await a basket operation. A second call, meanwhile or for the paid basket, gets the
-   * same order. The basket stays: the caller replaces it.
+   * same order. Without a clear answer it fails with `UnconfirmedOrder`. The basket and the pending submit stay: the
+   * caller replaces the one and forgets the other once the guest knows.
    */
   checkout(paymentData: PaymentData, submit?: Submit): Promise<Order> {
     this.submission ??= this.placeOrder(paymentData, submit).finally(() => (this.submission = undefined));
@@ -79,42 +82,50 @@ export class CheckoutFlow {
     return basket;
   }
 
-  private submitOrder(basket: Basket, paymentData: PaymentData, submit?: Submit): Promise<Order> {
-    const { authentication } = this.state.current;
+  private async submitOrder(basket: Basket, paymentData: PaymentData, submit?: Submit): Promise<Order> {
+    const { authentication, pendingSubmit: earlier } = this.state.current;
     if (authentication) {
       Object.assign(paymentData, { authtoken: authentication.authtoken, usertype: 'user' });
     }
+    const pending = this.tracking.track(basket, paymentData);
     // An order that a hosted frame reports after the time limit is still kept, so that it isn't paid again.
     const submitAndKeep = async () => {
       const order = await (submit ? submit() : this.ordering.multiplePayments(basket, paymentData));
-      await this.keepOrder(basket, paymentData, order).catch(logAfterOrder);
+      try {
+        this.tracking.keepOrder(pending, order);
+      } catch (failure) {
+        logAfterOrder(failure);
+      }
       return order;
     };
-    return this.failures.recordOnFailure(async () => {
-      try {
-        return await firstValueFrom(defer(submitAndKeep).pipe(failUnansweredAfter(timeLimits.payment)));
-      } catch (failure) {
-        // Validating updates the basket; the failure to report is still the submit's.
-        if (this.held.isHeld(basket)) await this.basket.validateBasket().catch(() => {});
-        const lateOrder = this.findOrderOf(basket);
-        if (lateOrder) return lateOrder;
-        throw failure;
-      }
-    });
+    return this.failures.recordOnFailure(() =>
+      firstValueFrom(defer(submitAndKeep).pipe(failUnansweredAfter(timeLimits.payment))).catch((failure) =>
+        this.resolveFailure(basket, failure, earlier),
+      ),
+    );
   }
 
-  /** Keeps a copy for the confirmation page, since the basket is replaced soon. */
-  private async keepOrder(submitted: Basket, paymentData: PaymentData, orderResponse: Order) {
-    const { restaurant: _restaurant, zenmur: _zenmur, products = [], ...rest } = submitted;
-    const lines = products.map(({ categoryProduct: _, ...line }) => new BasketProduct(line));
-    const basket = { ...rest, products: lines, restaurant: this.state.current.selectedLocation };
-    // Payment data is sent as JSON, so a JSON copy loses nothing.
-    const copy = JSON.parse(JSON.stringify(paymentData));
-    this.state.dispatch(
-      'SET_LAST_SESSION_ORDER',
-      new LastSessionOrder({ basket, paymentData: copy, orderResponse }),
-    );
-    this.state.dispatch('CONFIRMATION_PAGE_VIEWED', false);
+  /**
+   * Returns the order if the basket has become one in spite of `failure`, and throws otherwise. Only the backend's own
+   * refusal proves that a submit placed none: a hosted frame reports a lost answer like a declined card. And even a
+   * refusal may mean that an `earlier` submit of the basket has gone through after all.
+   */
+  private async resolveFailure(basket: Basket, failure: unknown, earlier?: PendingSubmit | null) {
+    const isRefusal = isRefusedForGood(failure);
+    const forgetSubmit = () => this.state.dispatch('SET_PENDING_SUBMIT', earlier ?? null);
+    if (isRefusal) forgetSubmit();
+    if (!isRefusal || earlier?.basket.id === basket.id) {
+      const outcome = (await this.tracking.findSubmitOutcome()) ?? 'unknown';
+      if (outcome === 'placed') return this.findOrderOf(basket)!;
+      // After an outage the submit stays pending even with an open basket: the backend may still be working on it.
+      if (outcome !== 'open' || isOutage(failure)) throw new UnconfirmedOrder(outcome);
+      forgetSubmit();
+    }
+    // Validating updates the basket; the failure to report is still the submit's.
+    if (this.held.isHeld(basket)) await this.basket.validateBasket().catch(() => {});
+    const lateOrder = this.findOrderOf(basket);
+    if (lateOrder) return lateOrder;
+    throw failure;
   }
 
   /** Runs in the background; the loyalty pages read these again, so a failure is ignored. */

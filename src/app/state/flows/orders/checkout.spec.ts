@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { HeadlessApp, allModes, holdsOrders } from '../../../../testing/headless-app';
 import { paymentFor } from '../../../../testing/payment';
+import { OloOrderingService } from '../../../core/clients/ordering-client';
 import { DateTime } from '../../../core/time/date-time';
 import { RootStore } from '../../root-state';
 
@@ -61,7 +62,7 @@ describe('Checkout', () => {
       error: { message: expect.stringContaining("don't add up") },
     });
     expect(app.state).toMatchObject({ errors: { error: expect.anything() }, basketWasValidated: true });
-    expect(app.state.lastSessionOrder).toBeUndefined();
+    expect([app.state.lastSessionOrder, app.state.pendingSubmit]).toEqual([undefined, null]);
     expect(app.bag).toEqual(bag);
     expect((await pay()).oloid).toBeTruthy();
   });
@@ -74,6 +75,86 @@ describe('Checkout', () => {
     await vi.waitFor(() => expect(app.state.authentication).toBeNull());
     await app.actions.initializeBasket();
     expect(app.bag).toEqual(bag);
+  });
+
+  describe('without a clear answer', () => {
+    const basketRead = /^GET .baskets.[^/]+$/;
+    const outcomeOf = (submit: Promise<unknown>) =>
+      submit.then(
+        () => 'placed',
+        (failure) => failure.outcome,
+      );
+
+    it.each([
+      { what: 'no answer', fault: () => app.backend.disconnect(/submit/) },
+      { what: 'a server error', fault: () => app.backend.refuse(/submit/, 'Bad gateway', 0, 502) },
+    ])('finds the basket still open after $what, and sends it again only when asked', async ({ fault }) => {
+      fault();
+      expect(await outcomeOf(pay())).toBe('open');
+      expect(submits()).toHaveLength(1);
+      expect(app.backend.sent).not.toContainEqual(expect.stringContaining('validate'));
+      app.backend.recover();
+      expect(await outcomeOf(pay())).toBe('placed');
+    });
+
+    it("takes a member's matching order for the reply", async () => {
+      await app.signIn();
+      const { id, total } = app.state.basket!;
+      app.backend.loseAnswers(/submit/);
+      expect(await pay()).toMatchObject({ total, oloid: app.state.recent![0].oloid });
+      expect(app.state.lastSessionOrder).toMatchObject({ basket: { id }, paymentData: { firstname: 'Gil' } });
+    });
+
+    it.each([
+      { what: 'another total', change: { total: 1 }, minutesLater: 0 },
+      { what: 'another restaurant', change: { vendorid: holdsOrders }, minutesLater: 0 },
+      { what: 'another time', change: {}, minutesLater: 6 },
+    ])('takes no order with $what for it', async ({ change, minutesLater }) => {
+      await app.signIn();
+      app.backend.loseAnswers(/submit/);
+      app.backend.disconnect(basketRead);
+      await outcomeOf(pay());
+      app.backend.recover();
+      const { basket, sentAt, utcoffset } = app.state.pendingSubmit!;
+      TestBed.inject(RootStore).dispatch('SET_PENDING_SUBMIT', {
+        basket: { ...basket, ...change },
+        sentAt: sentAt + minutesLater * 60_000,
+        utcoffset,
+      });
+      expect(await app.actions.findSubmitOutcome()).toBe('gone');
+    });
+
+    it.each([408, 429, 503])(
+      'knows nothing when the read fails with %i, and keeps the bag',
+      async (status) => {
+        const { bag } = app;
+        app.backend.loseAnswers(/submit/);
+        app.backend.refuse(basketRead, 'Try later', 0, status);
+        expect([await outcomeOf(pay()), app.bag]).toEqual(['unknown', bag]);
+      },
+    );
+
+    it('takes a refusal for no failure when the earlier submit has arrived late', async () => {
+      await app.signIn();
+      const basket = app.state.basket!;
+      app.backend.disconnect(/submit/);
+      expect(await outcomeOf(pay())).toBe('open');
+      app.backend.recover();
+      const { oloid } = await TestBed.inject(OloOrderingService).multiplePayments(basket, paymentFor(basket));
+      expect(await pay()).toMatchObject({ oloid });
+    });
+
+    it('remembers the submit over a restart, without its payment', async () => {
+      await app.signIn();
+      const { bag } = app;
+      app.backend.loseAnswers(/submit/);
+      app.backend.disconnect(basketRead);
+      await outcomeOf(pay());
+      expect(JSON.stringify({ ...localStorage })).not.toContain('4111111111111111');
+      app.restart();
+      expect(await app.actions.findSubmitOutcome()).toBe('placed');
+      expect(app.state.lastSessionOrder!.basket!.products).toHaveLength(bag!.length);
+    });
   });
 
   describe('of a guest who comes back to the order', () => {
