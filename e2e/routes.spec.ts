@@ -26,7 +26,7 @@ const addresses: [address: string, web: string, phone: string][] = [
   ['/order/my-bag/12', '/order', '/home/guest'],
   ['/order/mode', '/', here],
   ['/order/app-home', '/', '/home/guest'],
-  ['/order/checkout', here, here],
+  ['/order/checkout', '/', '/home/guest'],
   ['/order/confirmation', here, here],
   ['/order/recents', '/', '/home/recents'],
   ['/order/favorites', '/', '/home/favorites'],

@@ -22,6 +22,7 @@ import { DeviceStart } from './start/device-start';
 import { secureFirstPage } from './start/first-page';
 import { fitScreen } from './start/fit-screen';
 import { initGTM, setPerimeterX } from './start/outside-scripts';
+import { watchPendingSubmit } from './start/pending-submit-watch';
 import { rememberRedirect } from './start/redirect-memory';
 import { signOutUnverified } from './start/sign-out-unverified';
 
@@ -60,6 +61,7 @@ export class RootComponent implements AfterContentInit {
     setPerimeterX();
     void signOutUnverified();
     fitScreen();
+    watchPendingSubmit();
   }
 
   ngAfterContentInit(): void {

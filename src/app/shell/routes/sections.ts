@@ -48,11 +48,12 @@ export const sections = secured({
 
   CustomBagModule: () =>
     import('../../basket/bag-page/custom-bag.routes').then((file) => file.CustomBagModule),
-  CustomCheckoutModule: toCome,
   CustomConfirmationModule: () =>
     import('../../orders/confirmation/custom-confirmation.routes').then(
       (file) => file.CustomConfirmationModule,
     ),
+  CustomCheckoutModule: () =>
+    import('../../checkout/page/custom-checkout.routes').then((file) => file.CustomCheckoutModule),
   CustomRecentModule: toCome,
   OrderDetailsModule: toCome,
 

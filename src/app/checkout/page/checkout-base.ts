@@ -1,0 +1,197 @@
+import {
+  Directive,
+  ElementRef,
+  Injector,
+  SecurityContext,
+  afterNextRender,
+  computed,
+  inject,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { DomSanitizer } from '@angular/platform-browser';
+import { Router } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
+import { distinctUntilChanged, filter, skip } from 'rxjs';
+import { SharedComponentService } from '../../basket/order-type/shared-component.service';
+import { TipService } from '../../basket/tips/tip.service';
+import type { Fee } from '../../core/models/basket/basket-parts';
+import type { BasketProduct } from '../../core/models/basket/basket-product';
+import { findProductByProperty } from '../../core/models/menu/menu-search';
+import { environment } from '../../core/settings/environment';
+import { DeviceService } from '../../device/device.service';
+import { readyTime } from '../../locations/order-start/ready-time';
+import { OrderService } from '../../orders/order.service';
+import { AppStateActions } from '../../state/app/app-state-actions';
+import { AppStateSelectors } from '../../state/app/app-state-selectors';
+import { PageVisit } from '../../widgets/page/page-visit';
+import { SeoPageBase } from '../../widgets/page/seo-page-base';
+import { PaymentList } from '../payment/payment-list';
+import { type Obstacle, OrderSubmission } from '../submit/order-submission';
+import { WalletStart } from '../submit/wallet-start';
+import { CheckoutContent } from './checkout-content';
+import { ContactForm } from './forms/contact-form';
+import { DeliveryForm } from './forms/delivery-form';
+
+/** The page-scoped services of a checkout, for the `providers` of the page; those of its payments come beside them. */
+export const checkoutProviders = [
+  PageVisit,
+  CheckoutContent,
+  ContactForm,
+  DeliveryForm,
+  OrderSubmission,
+  WalletStart,
+];
+
+/** Where a page shows each obstacle. The first match takes the focus. */
+const obstacleSelectors: Record<Obstacle, string> = {
+  banner: '#colTop',
+  contact: 'input.ng-invalid',
+  instructions: '#instructions-container :is([role="alert"], textarea)',
+  payment: 'app-payment-section :is([aria-invalid="true"], .error)',
+};
+
+/** The last step of an order: who it is for, how it is paid, and placing it. */
+@Directive()
+export abstract class CheckoutBase extends SeoPageBase {
+  protected readonly visit = inject(PageVisit);
+  protected readonly content = inject(CheckoutContent);
+  protected readonly contact = inject(ContactForm);
+  protected readonly delivery = inject(DeliveryForm);
+  protected readonly payments = inject(PaymentList);
+  protected readonly submission = inject(OrderSubmission);
+  private readonly wallet = inject(WalletStart);
+  private readonly actions = inject(AppStateActions);
+  private readonly selectors = inject(AppStateSelectors);
+  private readonly router = inject(Router);
+  private readonly translate = inject(TranslateService);
+  private readonly sanitizer = inject(DomSanitizer);
+  private readonly orderService = inject(OrderService);
+  private readonly sharedComponents = inject(SharedComponentService);
+  private readonly injector = inject(Injector);
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
+
+  readonly basket = this.content.basket;
+  readonly selectedLocation = this.content.selectedLocation;
+  readonly selectedMenu = this.content.selectedMenu;
+  readonly checkoutForm = this.contact.form;
+  readonly dispatchForm = this.delivery.form;
+  readonly submitted = this.submission.submitted.asReadonly();
+  readonly error = this.submission.error.asReadonly();
+  readonly canPlaceOrder = computed(
+    () => this.contact.isValid() && !this.submitted() && (this.payments.getRemainingBalance() ?? 0) <= 0,
+  );
+
+  readonly softKeyboardVisible = toSignal(inject(DeviceService).keyboardOpen);
+  readonly waitTimeLabel = computed(() => {
+    const basket = this.basket();
+    return basket && readyTime(basket, true);
+  });
+
+  private readonly kountSessionId = toSignal(this.selectors.kountSessionId);
+  /** The address of the frame in which the fraud check reads the device. */
+  readonly kountSessionUrl = computed(() => {
+    const [base, session] = [environment.kountDeviceIdUrl, this.kountSessionId()];
+    const url =
+      base && session && this.sanitizer.sanitize(SecurityContext.URL, base + encodeURIComponent(session));
+    return url ? this.sanitizer.bypassSecurityTrustResourceUrl(url) : null;
+  });
+
+  constructor() {
+    super();
+    inject(TipService).watchBasket();
+  }
+
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
+    if (!this.visit.begin()) return;
+    this.payments.resetContainers();
+    this.submission.clearErrors();
+    this.content.reset();
+    this.contact.followGuest();
+    this.visit.follow(this.submission.obstacles, (obstacle) => this.bringIntoView(obstacle));
+    this.visit.follow(this.payments.submitRequests, (method) => {
+      void this.wallet.submitMethod(method, this.basket()!);
+    });
+    this.visit.onEnd(() => this.actions.setBasketWasValidated(false));
+    void this.runBasketValidation();
+  }
+
+  ionViewDidLeave(): void {
+    this.visit.end();
+  }
+
+  /** Never fails. */
+  async placeOrder(): Promise<void> {
+    if (this.wallet.isSheetOpen()) return;
+    // The submission has shown its failure.
+    await this.submission.submit().catch(() => {});
+    await this.leaveIfEmptied();
+  }
+
+  triggerApplePay(): void {
+    if (!this.submitted()) this.payments.applePay()?.triggerSubmitEvent();
+  }
+
+  async runBasketValidation(): Promise<void> {
+    if (!(await this.content.load())) return;
+    this.delivery.fillIn(this.basket()!);
+    this.visit.follow(this.selectors.basket.pipe(skip(1)), () => void this.leaveIfEmptied());
+    // Signing in or out gives the order a new basket, which has its own ways to pay.
+    const baskets = this.selectors.basket.pipe(
+      filter((basket) => !!basket?.products?.length),
+      distinctUntilChanged((former, present) => former?.id === present?.id),
+    );
+    this.visit.follow(baskets, () => void this.payments.initBillingSchemes());
+  }
+
+  async showTimeModeSelection(): Promise<void> {
+    // The dialog rejects when the guest leaves it without a choice.
+    await this.sharedComponents.showTimeModeSelection().catch(() => {});
+  }
+
+  getTimeLabel(): string | null {
+    const basket = this.basket();
+    if (!basket) return null;
+    if (basket.inLaterMode() && !basket.timewanted) return '---';
+    return basket.inASAPMode() && environment.showTimeReadyRange ? 'ASAP' : this.waitTimeLabel()![1];
+  }
+
+  getFullAddress(): string {
+    return this.orderService.getFullAddress(this.selectedLocation(), this.basket());
+  }
+
+  getMenuProduct({ productId }: BasketProduct) {
+    return findProductByProperty('id', productId, this.selectedMenu());
+  }
+
+  getCategoryByMeta(key: string, value: string) {
+    return this.selectedMenu()?.getCategoryByMeta(key, value)[0];
+  }
+
+  displayServiceFeeModal(fee?: Fee): void {
+    const title = this.translate.instant(fee?.description || 'Common.Labels.Information');
+    const text = fee?.note || this.translate.instant('Common.Labels.maintenance_fee_message');
+    this.actions.openAlertModalWith(title, text, 'Got It');
+  }
+
+  async handleLogout(): Promise<void> {
+    this.actions.setRedirect('/account/login');
+    await this.actions.userLoggedOut();
+    await this.router.navigateByUrl('/account/login');
+  }
+
+  /** A submit leads on by itself. */
+  private async leaveIfEmptied(): Promise<void> {
+    if (this.visit.isActive() && !this.submitted()) await this.content.leaveIfEmpty();
+  }
+
+  /** The button is disabled during a submit and has lost the focus, so the obstacle takes it. */
+  private bringIntoView(obstacle: Obstacle): void {
+    const show = () => {
+      const target = this.element.querySelector<HTMLElement>(obstacleSelectors[obstacle]);
+      target?.focus({ preventScroll: true });
+      target?.scrollIntoView({ block: 'center' });
+    };
+    afterNextRender(show, { injector: this.injector });
+  }
+}

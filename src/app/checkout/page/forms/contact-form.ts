@@ -1,0 +1,86 @@
+import { Injectable, InjectionToken, inject } from '@angular/core';
+import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
+import { distinctUntilChanged } from 'rxjs';
+import { trackValidity } from '../../../accounts/forms/control-state';
+import type { AuthenticatedUser } from '../../../core/models/account/user';
+import { AppStateActions } from '../../../state/app/app-state-actions';
+import { AppStateSelectors } from '../../../state/app/app-state-selectors';
+import { hasGuestLeft } from '../../../state/app/guest-identity';
+import { sameGuest } from '../../../state/app/same-guest';
+import { RootStore } from '../../../state/root-state';
+import { FormService } from '../../../widgets/forms/form.service';
+import { noAngleBracketsValidator } from '../../../widgets/forms/no-angle-brackets-validator';
+import { PhoneFormatter } from '../../../widgets/forms/phone-formatter';
+import { PageVisit } from '../../../widgets/page/page-visit';
+
+/** A brand's own rule for the e-mail address of an order. */
+export const CustomEmailValidator = new InjectionToken<ValidatorFn>('CustomEmailValidator', {
+  factory: () => Validators.nullValidator,
+});
+
+const phoneLength = '(234) 567 8901'.length;
+
+type Guest = AuthenticatedUser | null | undefined;
+
+const isSameGuest = (former: Guest, present: Guest) => (former ? !hasGuestLeft(former, present) : !present);
+
+const required = (...rules: ValidatorFn[]) =>
+  new FormControl<string | null>(null, [Validators.required, ...rules]);
+
+/** Who the order is for. A member's details are filled in. */
+@Injectable()
+export class ContactForm {
+  private readonly store = inject(RootStore);
+  private readonly actions = inject(AppStateActions);
+  private readonly selectors = inject(AppStateSelectors);
+  private readonly visit = inject(PageVisit);
+  private readonly formService = inject(FormService);
+  private readonly phoneFormatter = inject(PhoneFormatter);
+
+  readonly form = new FormGroup({
+    firstName: required(noAngleBracketsValidator()),
+    lastName: required(noAngleBracketsValidator()),
+    email: required(Validators.email, noAngleBracketsValidator(), inject(CustomEmailValidator)),
+    phone: required(Validators.minLength(phoneLength), Validators.maxLength(phoneLength)),
+    save: new FormControl(false, { nonNullable: true }),
+    guestoptin: new FormControl(true, { nonNullable: true }),
+  });
+  readonly isValid = trackValidity(this.form);
+
+  /** Starts the form afresh, now and for every other guest. A new record of the same member leaves it as it is. */
+  followGuest(): void {
+    const guests = this.selectors.authentication.pipe(distinctUntilChanged(isSameGuest));
+    this.visit.follow(guests, (guest) => void this.fillIn(guest));
+  }
+
+  onPhoneChange(typed: string | null | undefined): void {
+    const { phone } = this.form.controls;
+    const formatted = this.phoneFormatter.format(typed) ?? '';
+    if (formatted !== phone.value) phone.setValue(formatted);
+  }
+
+  showErrors(): void {
+    this.formService.dirtyForm(this.form);
+    this.form.markAllAsTouched();
+  }
+
+  getUserInfo() {
+    const { firstName, lastName, email, phone } = this.form.getRawValue();
+    return { firstname: firstName, lastname: lastName, emailaddress: email, contactnumber: phone };
+  }
+
+  private async fillIn(guest: Guest): Promise<void> {
+    this.form.reset({
+      firstName: guest?.firstname ?? null,
+      lastName: guest?.lastname ?? null,
+      email: guest?.emailaddress ?? null,
+      guestoptin: !guest,
+    });
+    if (!guest) return;
+    const isStillSignedIn = sameGuest(this.store);
+    // Without the number on file the member types it.
+    const details = await this.actions.getContactDetails().catch(() => null);
+    if (isStillSignedIn() && this.form.controls.phone.pristine)
+      this.onPhoneChange(details?.payload?.contactdetails);
+  }
+}

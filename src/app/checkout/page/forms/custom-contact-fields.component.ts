@@ -1,0 +1,37 @@
+import { Component, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { emailMessages } from '../../../accounts/forms/field-messages';
+import { FormFieldComponent } from '../../../accounts/forms/form-field.component';
+import { keepCaret } from '../../../accounts/forms/keep-caret';
+import { ContactForm } from './contact-form';
+
+/** The four fields of the contact form, as items of the grid around them. */
+@Component({
+  selector: 'app-custom-contact-fields',
+  templateUrl: './custom-contact-fields.component.html',
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+  imports: [FormFieldComponent, TranslatePipe],
+})
+export class CustomContactFieldsComponent {
+  private readonly contact = inject(ContactForm);
+
+  protected readonly controls = this.contact.form.controls;
+  protected readonly messages = {
+    firstName: { required: 'Error.required_input.first_name_required' },
+    lastName: { required: 'Error.required_input.last_name_required' },
+    email: emailMessages,
+    phone: {
+      required: 'Error.required_input.phone_required',
+      minlength: 'Error.other_forms.phone_length_min',
+    },
+  };
+
+  protected onPhoneInput(event: Event): void {
+    const field = event.target as HTMLInputElement;
+    keepCaret(field, () => this.contact.onPhoneChange(field.value));
+  }
+}

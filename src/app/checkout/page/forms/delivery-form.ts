@@ -1,0 +1,64 @@
+import { Injectable, InjectionToken, inject, signal } from '@angular/core';
+import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
+import { TranslateService } from '@ngx-translate/core';
+import type { Basket } from '../../../core/models/basket/basket';
+import { DeliveryAddress } from '../../../core/models/basket/basket-parts';
+import { AppStateActions } from '../../../state/app/app-state-actions';
+import { noAngleBracketsValidator } from '../../../widgets/forms/no-angle-brackets-validator';
+
+/** What a brand asks of delivery instructions. */
+export const InstructionRules = new InjectionToken<{ maxLength: number; validators: ValidatorFn[] }>(
+  'InstructionRules',
+  { factory: () => ({ maxLength: 128, validators: [] }) },
+);
+
+const buildingInstructionsLength = 128;
+
+/** What the driver is told. Only a dispatch order shows it; the restaurant's own delivery sends it back as it came. */
+@Injectable()
+export class DeliveryForm {
+  private readonly actions = inject(AppStateActions);
+  private readonly translate = inject(TranslateService);
+  private readonly rules = inject(InstructionRules);
+
+  readonly specialInstructionsLength = this.rules.maxLength;
+  readonly form = new FormGroup({
+    building: new FormControl<string | null>(null, Validators.maxLength(buildingInstructionsLength)),
+    specialInstructions: new FormControl<string | null>(null, [
+      Validators.maxLength(this.specialInstructionsLength),
+      noAngleBracketsValidator(),
+      ...this.rules.validators,
+    ]),
+  });
+  readonly contactlessDelivery = signal(false);
+  /** Why the instructions could not be saved. */
+  readonly error = signal<string | null>(null);
+
+  fillIn({ deliveryaddress: address }: Basket): void {
+    this.form.reset({ building: address?.building, specialInstructions: address?.specialinstructions });
+    this.contactlessDelivery.set(false);
+    this.error.set(null);
+  }
+
+  /** Switching on leaves the guest's own text alone; switching off erases any text. */
+  toggleContactlessDelivery(): void {
+    this.contactlessDelivery.update((isOn) => !isOn);
+    const { specialInstructions } = this.form.controls;
+    if (!this.contactlessDelivery()) specialInstructions.setValue(null);
+    else if (!specialInstructions.value)
+      specialInstructions.setValue(this.translate.instant('Common.Labels.delivery_contactless_message'));
+  }
+
+  /** Only what the guest can see and correct holds an order back. */
+  needsCorrection(basket: Basket): boolean {
+    return basket.isDispatch() && this.form.controls.specialInstructions.invalid;
+  }
+
+  async save(basket: Basket): Promise<void> {
+    if (!basket.isDelivery() || this.form.controls.specialInstructions.invalid) return;
+    const { building, specialInstructions: specialinstructions } = this.form.getRawValue();
+    await this.actions.setDeliveryInstructions(
+      new DeliveryAddress({ ...basket.deliveryaddress, id: 0, building, specialinstructions }),
+    );
+  }
+}

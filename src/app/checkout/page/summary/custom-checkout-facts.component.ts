@@ -1,0 +1,59 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import type { Basket } from '../../../core/models/basket/basket';
+import type { Restaurant } from '../../../core/models/restaurant/restaurant';
+import { formatTime } from '../../../core/time/format-time';
+import { IconComponent } from '../../../widgets/icon.component';
+
+/** How, from where and when the order comes. It is changed in the bag. */
+@Component({
+  selector: 'app-custom-checkout-facts',
+  template: `
+    <ul class="facts">
+      @for (fact of facts(); track fact.icon) {
+        <li>
+          <svg [type]="fact.icon"></svg>
+          <span>
+            {{ fact.label | translate }}
+            <b>{{ fact.value }}</b>
+          </span>
+        </li>
+      }
+    </ul>
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    .icon {
+      flex: none;
+    }
+  `,
+  imports: [IconComponent, TranslatePipe],
+})
+export class CustomCheckoutFactsComponent {
+  readonly basket = input.required<Basket>();
+  readonly location = input.required<Restaurant>();
+
+  private readonly translate = inject(TranslateService);
+
+  protected readonly facts = computed(() => [
+    { icon: 'receipt', label: 'Checkout.ordering_for', value: this.deliveryMode() },
+    { icon: 'pin', label: 'Common.Labels.from', value: this.location().name },
+    { icon: 'clock', label: 'Checkout.order_time', value: this.orderReadyTime() },
+  ]);
+
+  private readonly deliveryMode = computed(() => {
+    const basket = this.basket();
+    if (basket.isDelivery()) return 'Delivery';
+    if (basket.isCurbside()) return 'Curbside';
+    return basket.isDriveThru() ? 'Drive Thru' : 'Pickup';
+  });
+
+  private readonly orderReadyTime = computed((): string => {
+    const basket = this.basket();
+    if (!basket.inASAPMode()) return formatTime(basket.getTimeWanted(), 'dddd, MMM. Do [at] hh:mm A');
+    const from = Number(basket.leadtimeestimateminutes ?? 0);
+    return this.translate.instant('Common.Labels.asap_time_range', { from, to: from + 5 });
+  });
+}

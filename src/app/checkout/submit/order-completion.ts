@@ -1,0 +1,98 @@
+import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { TipService } from '../../basket/tips/tip.service';
+import { loggable } from '../../core/http/without-tokens';
+import { CheckoutEvent } from '../../core/models/events/product-events';
+import { findProductByProperty } from '../../core/models/menu/menu-search';
+import type { LastSessionOrder } from '../../core/models/order/last-session-order';
+import { environment } from '../../core/settings/environment';
+import { atMost } from '../../core/time/at-most';
+import { HimService } from '../../device/him.service';
+import { AppStateActions } from '../../state/app/app-state-actions';
+import { EventStateActions } from '../../state/events/event-state-actions';
+import { RootStore } from '../../state/root-state';
+import { type PaymentFacts, cardEvents } from './checkout-events';
+import { composeReceipt } from './receipt';
+
+/** How long the confirmation waits for requests that it also does without. */
+const tidyUpMs = 2000;
+
+async function logOnFailure(label: string, step: () => unknown): Promise<void> {
+  try {
+    await step();
+  } catch (failure) {
+    console.error(label, loggable(failure));
+  }
+}
+
+/** Everything that follows an accepted order, up to its confirmation. The guest has paid, so nothing here fails. */
+@Injectable({ providedIn: 'root' })
+export class OrderCompletion {
+  private readonly store = inject(RootStore);
+  private readonly actions = inject(AppStateActions);
+  private readonly events = inject(EventStateActions);
+  private readonly router = inject(Router);
+  private readonly tipService = inject(TipService);
+  private readonly himService = inject(HimService);
+
+  private readonly completions = new WeakMap<LastSessionOrder, Promise<void>>();
+
+  private get state() {
+    return this.store.getValue().appState;
+  }
+
+  /** Completes the last order, once however many ask. After a reload nothing is known of its payment. */
+  async complete(payment: PaymentFacts = { paymentType: '' }): Promise<void> {
+    const order = this.state.lastSessionOrder;
+    if (!order) return;
+    if (!this.completions.has(order)) this.completions.set(order, this.runSteps(order, payment));
+    await this.completions.get(order);
+  }
+
+  private async runSteps(order: LastSessionOrder, payment: PaymentFacts): Promise<void> {
+    await logOnFailure('The order could not be tracked: ', () => this.registerEvents(order, payment));
+    this.actions.setBasketWasValidated(false);
+    await logOnFailure('The receipt could not be printed: ', () => this.printReceipt(order));
+    const tidyUp = Promise.all([
+      logOnFailure('The recent orders could not be read: ', () => this.refreshRecentOrders()),
+      logOnFailure('No new basket could be created: ', () => this.replaceBasket(order)),
+    ]);
+    if (environment.resetTipAfterCheckout)
+      void logOnFailure('unable to reset tip', () => this.tipService.applyDefaultTip());
+    await atMost(tidyUpMs, tidyUp);
+    // A step back from the confirmation must not lead to a checkout that is over.
+    const replaceUrl = this.router.url.startsWith('/order/checkout');
+    await logOnFailure('The confirmation could not be opened: ', () =>
+      this.router.navigateByUrl('/order/confirmation', { replaceUrl }),
+    );
+    if (this.state.pendingSubmit?.basket.id === order.basket?.id) this.actions.forgetPendingSubmit();
+  }
+
+  private registerEvents(lastSessionOrder: LastSessionOrder, payment: PaymentFacts): void {
+    const { selectedLocation: location, selectedMenu } = this.state;
+    const products = lastSessionOrder.basket?.products?.map((basketProduct) => ({
+      categoryProduct: findProductByProperty('id', basketProduct.productId, selectedMenu),
+      basketProduct,
+    }));
+    const { paymentType } = payment;
+    this.events.checkout(new CheckoutEvent({ location, lastSessionOrder, products, paymentType }));
+    for (const event of cardEvents(lastSessionOrder.paymentData, payment)) this.events.genericEvent(event);
+  }
+
+  private printReceipt({ basket }: LastSessionOrder): void {
+    const receipt = environment.isKiosk && environment.supportsHIM && basket && composeReceipt(basket);
+    if (receipt) this.himService.executePrint(receipt);
+  }
+
+  private async refreshRecentOrders(): Promise<void> {
+    if (this.state.authentication) await this.actions.getRecentOrders(true);
+  }
+
+  /** The paid basket leaves first, so that it is gone even if no new one can be had. One begun since then stays. */
+  private async replaceBasket({ basket: paid }: LastSessionOrder): Promise<void> {
+    const { basket, selectedLocation } = this.state;
+    if (basket && basket.id !== paid?.id) return;
+    this.actions.clearBasket();
+    if (!environment.isMobileApp && selectedLocation) await this.actions.createBasket(selectedLocation);
+  }
+}

@@ -1,0 +1,63 @@
+import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
+import { AppStateActions } from '../../state/app/app-state-actions';
+import { ask } from '../../state/app/ask';
+import { RootStore } from '../../state/root-state';
+import { OrderCompletion } from './order-completion';
+
+/** Tells the guest what became of a submit that no checkout page waits for any more. */
+@Injectable({ providedIn: 'root' })
+export class SubmitRecovery {
+  private readonly store = inject(RootStore);
+  private readonly actions = inject(AppStateActions);
+  private readonly router = inject(Router);
+  private readonly translate = inject(TranslateService);
+  private readonly completion = inject(OrderCompletion);
+
+  private running?: Promise<boolean>;
+
+  private get state() {
+    return this.store.getValue().appState;
+  }
+
+  /** True when a pending submit has taken the guest elsewhere: to its confirmation, or to the start with a warning. */
+  resume(): Promise<boolean> {
+    this.running ??= this.followOutcome().finally(() => (this.running = undefined));
+    return this.running;
+  }
+
+  /** The submitted basket is closed and no order was found: it leaves the bag, and the guest is warned. */
+  async giveUp(): Promise<void> {
+    const { pendingSubmit, basket } = this.state;
+    this.actions.forgetPendingSubmit();
+    if (!basket || basket.id === pendingSubmit?.basket.id) {
+      this.actions.clearBasket();
+      await this.router.navigateByUrl('/order', { replaceUrl: true }).catch(console.error);
+    }
+    this.alert(this.translate.instant('Checkout.order_unconfirmed'));
+  }
+
+  alert(message: string): void {
+    void ask(this.store, {
+      title: this.translate.instant('Error.something_wrong'),
+      description: [message],
+      button: this.translate.instant('Common.Labels.Okay'),
+    });
+  }
+
+  private async followOutcome(): Promise<boolean> {
+    if (!this.state.pendingSubmit) return false;
+    const outcome = await this.actions.findSubmitOutcome();
+    const { pendingSubmit, basket } = this.state;
+    const isInBag = pendingSubmit?.basket.id === basket?.id;
+    if (outcome === 'placed') await this.completion.complete();
+    else if (outcome === 'gone' || (outcome === 'unknown' && !isInBag)) await this.giveUp();
+    else {
+      // An open basket that has left the bag was never ordered, and can't be any more.
+      if (outcome === 'open' && !isInBag) this.actions.forgetPendingSubmit();
+      return false;
+    }
+    return true;
+  }
+}
