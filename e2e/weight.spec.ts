@@ -10,11 +10,14 @@ test('the first page, with its restaurants, comes in less than 310 KB', async ({
   await expect(card(page, 'Vellani Lakeview')).toBeVisible();
   await page.waitForLoadState('networkidle');
 
+  // On a busy machine this test can last until tracking loads, four seconds after the first view.
+  const startOf = (request: Request) => request.timing().startTime;
+  const firstPage = requests.filter((request) => startOf(request) - startOf(requests[0]) < 4000);
   const weigh = async (request: Request) => ({
     bytes: (await request.sizes()).responseBodySize,
     url: request.url(),
   });
-  const files = (await Promise.all(requests.map(weigh))).sort((a, b) => b.bytes - a.bytes);
+  const files = (await Promise.all(firstPage.map(weigh))).sort((a, b) => b.bytes - a.bytes);
   const heaviest = files.slice(0, 9).map(({ bytes, url }) => `\n${bytes} ${url}`);
   expect(
     files.reduce((sum, { bytes }) => sum + bytes, 0),

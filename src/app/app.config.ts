@@ -19,6 +19,7 @@ import { QuietPreloading } from './shell/routes/quiet-preloading';
 import { TabsPageModule } from './shell/routes/tabs.routes';
 import { prefetchRestaurants } from './shell/start/prefetch-restaurants';
 import { provideIonic } from './shell/start/provide-ionic';
+import { startTrackingLater } from './shell/start/late-tracking';
 import { AppStateActions } from './state/app/app-state-actions';
 import { CustomAppStateActions } from './state/app/custom-app-state-actions';
 import { httpInterceptors } from './state/http/http-interceptors';
@@ -67,6 +68,8 @@ export const appConfig = (platform?: PlatformConfig): ApplicationConfig => ({
     { provide: AppStateActions, useExisting: CustomAppStateActions },
     { provide: BusyView, useValue: DefaultBusyComponent },
     { provide: OrderTypeViews, useValue: customOrderTypeViews },
+    // Before the refresh of the kept state, which can raise events.
+    provideAppInitializer(startTrackingLater),
     provideAppInitializer(prefetchRestaurants),
     provideAppInitializer(() => inject(StoreConfigLoader).load()),
   ],

@@ -1,6 +1,23 @@
-/** The script that starts one container of the tag manager, which reads the events in `dataLayer`. */
-export function containerLoader(id: string): string {
-  const address = `https://www.googletagmanager.com/gtm.js?id=${encodeURIComponent(id)}`;
+import { environment } from '../core/settings/environment';
+
+const host = 'www.googletagmanager.com';
+
+/** Starts each of the tag manager's containers, which read the events in `dataLayer`. */
+export function startContainers({ defer = false } = {}): void {
+  if (!Array.isArray(environment.tagManagerIds)) return;
+  for (const id of environment.tagManagerIds) {
+    document.head.append(
+      Object.assign(document.createElement('script'), { defer, textContent: containerLoader(id) }),
+    );
+  }
+}
+
+export function hasContainer(): boolean {
+  return !!document.querySelector(`script[src*="${host}"]`);
+}
+
+function containerLoader(id: string): string {
+  const address = `https://${host}/gtm.js?id=${encodeURIComponent(id)}`;
   return `
     window.dataLayer = window.dataLayer || [];
     window.dataLayer.push({ 'gtm.start': Date.now(), event: 'gtm.js' });

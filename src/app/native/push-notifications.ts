@@ -9,4 +9,9 @@ const toStatus = (permission: NotificationPermission = 'denied'): PermissionStat
 export const pushNotifications = pluginAdapter('PushNotifications', {
   checkPermissions: async () => toStatus(globalThis.Notification?.permission),
   requestPermissions: async () => toStatus(await globalThis.Notification?.requestPermission()),
+  // A browser gets no push token, so nothing ever arrives.
+  register: async () => {},
+  addListener: async () => ({ remove: async () => {} }),
+  removeAllListeners: async () => {},
+  removeAllDeliveredNotifications: async () => {},
 });

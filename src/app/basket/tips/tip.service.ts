@@ -5,7 +5,7 @@ import { type TipChoice, ZenmurCMSService } from '../../core/clients/content-cli
 import { loggable } from '../../core/http/without-tokens';
 import type { Basket } from '../../core/models/basket/basket';
 import { TipAmount } from '../../core/models/basket/basket-parts';
-import { toUSD } from '../../core/models/numbers';
+import { percentOf, toUSD } from '../../core/models/numbers';
 import { environment } from '../../core/settings/environment';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
@@ -82,7 +82,7 @@ export class TipService {
   }
 
   percentage(percent: number, subtotal: number): number {
-    return toUSD((subtotal * percent) / 100);
+    return percentOf(subtotal, percent);
   }
 
   /** The amount of a choice; an index past the list has none. */

@@ -8,3 +8,8 @@ export function toFixedNumber(x: number, digits: number, base?: number): number 
 export function toUSD(x: number): number {
   return Number(toFixedNumber(x, 2).toFixed(2));
 }
+
+/** That many percent of an amount, to the cent. */
+export function percentOf(amount: number, percent: number): number {
+  return toUSD((amount * percent) / 100);
+}

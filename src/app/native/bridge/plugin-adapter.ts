@@ -13,6 +13,11 @@ type Methods = Record<string, (options?: unknown, listener?: unknown) => unknown
 export const nativeCalls: NativeCall[] = [];
 Object.assign(globalThis, { nativeCalls });
 
+/** Only the last thousand are kept, as a page can stay open for days. */
+export function recordNativeCall(call: NativeCall): void {
+  if (nativeCalls.push(call) > 1000) nativeCalls.shift();
+}
+
 /**
  * The methods of a plugin that the app uses: those that `fallback` implements. Each call goes to the shell's
  * plugin, or to the fallback where there is none.
@@ -26,7 +31,7 @@ export function pluginAdapter<Name extends keyof ShellPlugins, Method extends ke
     // Async, because the bridge's own `addListener` returns its handle without the promise that the types declare.
     adapter[call] = async (options, listener) => {
       const plugin = nativePlugin(name);
-      if (!plugin) nativeCalls.push({ plugin: name, call, options });
+      if (!plugin) recordNativeCall({ plugin: name, call, options });
       return ((plugin ?? fallback) as Methods)[call](options, listener);
     };
   }

@@ -1,5 +1,6 @@
 import type { AdvertisingIdPlugin } from '@capacitor-community/advertising-id';
 import type { FacebookLoginPlugin } from '@capacitor-community/facebook-login';
+import type { FirebaseAnalyticsPlugin } from '@capacitor-community/firebase-analytics';
 import type { ScreenBrightnessPlugin } from '@capacitor-community/screen-brightness';
 import type { FirebaseCrashlyticsPlugin } from '@capacitor-firebase/crashlytics';
 import type { FirebaseRemoteConfigPlugin } from '@capacitor-firebase/remote-config';
@@ -18,9 +19,11 @@ import type { NativeSettingsPlugin } from 'capacitor-native-settings';
 export interface ShellPlugins {
   AdvertisingId: AdvertisingIdPlugin;
   App: AppPlugin;
+  BrazeBridge: BrazeBridgePlugin;
   Device: DevicePlugin;
   EmailComposer: EmailComposerPlugin;
   FacebookLogin: FacebookLoginPlugin;
+  FirebaseAnalytics: FirebaseAnalyticsPlugin;
   FirebaseCrashlytics: FirebaseCrashlyticsPlugin;
   FirebaseRemoteConfig: FirebaseRemoteConfigPlugin;
   Geolocation: GeolocationPlugin;
@@ -38,4 +41,11 @@ export interface ShellPlugins {
 export interface PunchhHelperPlugin {
   getDeviceId(): Promise<{ value: string }>;
   getUserAgent(): Promise<{ value: string }>;
+}
+
+/** Nor has this one: the shell implements it on the customer-engagement SDK. */
+export interface BrazeBridgePlugin {
+  sendJSON(options: { key: string; value: string }): Promise<{ value: string }>;
+  echo<T>(value: T): Promise<T>;
+  initIt(options: object): Promise<{ results: object[] }>;
 }

@@ -10,5 +10,10 @@ export const devRoutes: Routes = [
     loadChildren: () =>
       import('../../accounts/dev/custom-dev-identity.routes').then((file) => file.DevIdentityModule),
   },
+  {
+    path: 'review',
+    data: pageData('Review Prompt'),
+    loadComponent: () => import('../app-review/dev-review.component').then((file) => file.DevReviewComponent),
+  },
   ...DevModule,
 ];

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { containerLoader } from '../../analytics/container-loader';
+import { startContainers } from '../../analytics/container-loader';
 import { environment } from '../../core/settings/environment';
 import { TemplateService } from '../../device/script-loader';
 
@@ -12,11 +12,5 @@ export function setPerimeterX(): void {
 
 /** Starts the tag manager's containers. */
 export function initGTM(): void {
-  const { tagManagerIds, enableGTMTracking } = environment;
-  if (!enableGTMTracking || !Array.isArray(tagManagerIds)) return;
-  for (const id of tagManagerIds) {
-    const script = document.createElement('script');
-    script.textContent = containerLoader(id);
-    document.head.append(script);
-  }
+  if (environment.enableGTMTracking) startContainers();
 }

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { filter, map, tap } from 'rxjs';
-import { AnalyticsService } from '../../analytics/analytics.service';
+import { EventLog } from '../../analytics/event-log';
 import { DeviceService } from '../../device/device.service';
 import { onBackButton } from '../../device/on-back-button';
 import { appInfo } from '../../native/identity/app-info';
@@ -47,7 +47,7 @@ import { Connection } from './connection';
 })
 export class TabsComponent {
   private readonly router = inject(Router);
-  private readonly analyticsService = inject(AnalyticsService);
+  private readonly eventLog = inject(EventLog);
   private readonly selectors = inject(AppStateSelectors);
   private readonly authentication = toSignal(this.selectors.authentication);
   private readonly basket = toSignal(this.selectors.basket);
@@ -94,7 +94,7 @@ export class TabsComponent {
     if (event.ctrlKey || event.metaKey || event.shiftKey) return;
     event.preventDefault();
     this.selected.set(tab.id);
-    this.analyticsService.navigationTabClick(tab.display);
+    this.eventLog.keep('navigationTabClick', tab.display);
     void this.router.navigateByUrl(tab.path);
   }
 

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { AnalyticsService } from '../../analytics/analytics.service';
+import { EventLog } from '../../analytics/event-log';
 import { IconComponent } from '../icon.component';
 import { OutsideLinkDirective } from '../outside-link.directive';
 import { customLinks } from './custom-links';
@@ -15,7 +15,7 @@ import { customLinks } from './custom-links';
           <a
             [appOutsideLink]="site + '/' + link.network"
             [attr.aria-label]="'Link to ' + link.name + ' will open new tab'"
-            (opening)="analyticsService.share(link.network)"
+            (opening)="eventLog.keep('share', link.network)"
           >
             <svg [type]="link.network"></svg>
           </a>
@@ -25,7 +25,7 @@ import { customLinks } from './custom-links';
   `,
 })
 export class CustomSocialLinksComponent {
-  protected readonly analyticsService = inject(AnalyticsService);
+  protected readonly eventLog = inject(EventLog);
   protected readonly site = customLinks.site;
   protected readonly links = [
     { network: 'tiktok', name: 'Tiktok' },

@@ -3,7 +3,7 @@ import { SingleRequest } from '../../../accounts/forms/single-request';
 import { environment } from '../../../core/settings/environment';
 import { IconComponent } from '../../../widgets/icon.component';
 import { Sheets } from '../../../widgets/sheets/sheets';
-import { WheelComponent } from './wheel.component';
+import { WheelComponent } from '../../../widgets/sheets/wheel.component';
 
 /** A line for choosing one of several texts: a drop-down list on the web, a wheel in the phone app. */
 @Component({

@@ -49,6 +49,7 @@ export class Basket extends OrderBase {
   declare tip?: number;
   declare discount?: number;
   declare total: number;
+  declare totalfees?: number;
   declare customerhandoffcharge?: number;
   declare allowstip?: boolean;
   declare maximumbasketquantity?: number;

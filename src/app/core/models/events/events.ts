@@ -40,6 +40,8 @@ export class AccountCreatedEvent extends OpenRecord {
   declare type?: 'email' | 'from_order';
   declare success?: boolean;
   declare profile?: any;
+  /** Where the guest gave the profile's consents. */
+  declare origin?: string;
 }
 
 export class AccountLoginEvent extends OpenRecord {
@@ -52,6 +54,8 @@ export class AccountUpdatedEvent extends OpenRecord {
   declare type?: 'profile';
   declare success?: boolean;
   declare profile?: any;
+  /** Where the guest gave the profile's consents. */
+  declare origin?: string;
 }
 
 /** A restaurant was chosen in the finder. */

@@ -47,7 +47,10 @@ abstract class ListedProductEvent extends OpenRecord {
   }
 }
 
-export class ProductImpressionEvent extends ListedProductEvent {}
+export class ProductImpressionEvent extends ListedProductEvent {
+  /** Another name for `list`. */
+  declare item_list_name?: string;
+}
 
 export class ProductClickedEvent extends ListedProductEvent {
   static readonly FEATURED = 'Featured Item Menu Carousel';

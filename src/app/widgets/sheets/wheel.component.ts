@@ -3,7 +3,7 @@ import { IonPicker } from '@ionic/angular/ion-picker';
 import { IonPickerColumn } from '@ionic/angular/ion-picker-column';
 import { IonPickerColumnOption } from '@ionic/angular/ion-picker-column-option';
 import { TranslatePipe } from '@ngx-translate/core';
-import { injectDismiss } from '../../../widgets/sheets/inject-dismiss';
+import { injectDismiss } from './inject-dismiss';
 
 /** A sheet with one wheel. Done closes it with the position of the chosen option. */
 @Component({

@@ -1,0 +1,32 @@
+import { Injector, inject } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
+import { concat, delay, exhaustMap, filter, fromEvent, merge, take, takeWhile } from 'rxjs';
+import { EventLog } from '../../analytics/event-log';
+import { loadPart } from '../../core/load-part';
+
+/** A guest who only looks is counted too. */
+const afterFirstView = 4000;
+/** What the first press asks for goes before. */
+const afterFirstPress = 300;
+
+/** Keeps the events from now on, and loads the tracking code once the guest does something. */
+export function startTrackingLater(): void {
+  const injector = inject(Injector);
+  const press = merge(fromEvent(window, 'pointerdown'), fromEvent(window, 'keydown'));
+  const view = inject(Router).events.pipe(filter((event) => event instanceof NavigationEnd));
+  const firstChance = merge(press.pipe(delay(afterFirstPress)), view.pipe(delay(afterFirstView))).pipe(
+    take(1),
+  );
+  const start = () =>
+    loadPart(() => import('./tracking')).then(
+      (part) => part.startTracking(injector),
+      // Offline, or blocked by the browser: the next event asks again.
+      () => 'missing',
+    );
+  concat(firstChance, inject(EventLog).added)
+    .pipe(
+      exhaustMap(start),
+      takeWhile((outcome) => outcome === 'missing'),
+    )
+    .subscribe();
+}
