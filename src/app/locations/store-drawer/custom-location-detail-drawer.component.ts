@@ -19,6 +19,7 @@ import { IconComponent } from '../../widgets/icon.component';
 import { OutsideLinkDirective } from '../../widgets/outside-link.directive';
 import { HoursRingComponent } from '../store-hours/hours-ring.component';
 import { FavoriteDirective } from '../store-card/favorite.directive';
+import { phoneLink } from '../phone-link';
 import { LocationCardBase } from '../store-card/location-card-base';
 import { CustomBasicLocationHoursAccordionComponent } from '../store-hours/custom-basic-location-hours-accordion.component';
 
@@ -49,12 +50,7 @@ export class CustomLocationDetailDrawerComponent extends LocationCardBase {
     return distance && (Number(distance) < 100 ? `${distance} miles` : 'Beyond 100 miles');
   });
 
-  protected readonly phone = computed(() => {
-    const text = this.location()?.telephone;
-    if (!text) return null;
-    const digits = text.replace(/\D/g, '').slice(-10);
-    return { link: `tel:+1${digits}`, text: text.replace(/^(\d{3})(\d{3})(\d{4})$/, '($1) $2-$3') };
-  });
+  protected readonly phone = computed(() => phoneLink(this.location()?.telephone));
 
   constructor() {
     super();
