@@ -65,3 +65,10 @@ export function hiddenProduct({ productId, name }: BasketProduct, store: Store):
   const category = findProductByProperty('id', productId, store?.menu)?.category;
   return !!category?.hiddenCategory() || !!name?.toLowerCase().includes(donationName);
 }
+
+/** Whether nothing more will happen to an order. */
+export const isOver = ({ status }: Order): boolean => status === 'Completed' || status === 'Canceled';
+
+/** Whether the guest is offered to modify or cancel an order. */
+export const canBeChanged = (order: Order): boolean =>
+  !!order.iseditable && !isOver(order) && order.timemode !== 'asap';

@@ -15,5 +15,13 @@ export const devRoutes: Routes = [
     data: pageData('Review Prompt'),
     loadComponent: () => import('../app-review/dev-review.component').then((file) => file.DevReviewComponent),
   },
+  {
+    path: 'orders',
+    data: pageData('Order Sheets'),
+    loadComponent: () =>
+      import('../../orders/details/custom-dev-orders.component').then(
+        (file) => file.CustomDevOrdersComponent,
+      ),
+  },
   ...DevModule,
 ];

@@ -54,8 +54,10 @@ export const sections = secured({
     ),
   CustomCheckoutModule: () =>
     import('../../checkout/page/custom-checkout.routes').then((file) => file.CustomCheckoutModule),
-  CustomRecentModule: toCome,
-  OrderDetailsModule: toCome,
+  CustomRecentModule: () =>
+    import('../../orders/dashboard/custom-recent.routes').then((file) => file.CustomRecentModule),
+  OrderDetailsModule: () =>
+    import('../../orders/details/custom-order-details.routes').then((file) => file.OrderDetailsModule),
 
   CustomCompleteProfileModule: () =>
     import('../../accounts/complete-profile/custom-complete-profile.routes').then(

@@ -1,0 +1,50 @@
+import { Directive, inject, input } from '@angular/core';
+import { SingleRequest } from '../../accounts/forms/single-request';
+import type { BasketProduct } from '../../core/models/basket/basket-product';
+import type { FavoriteOrder } from '../../core/models/order/favorite-order';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import { RootStore } from '../../state/root-state';
+import { OrderService } from '../order.service';
+
+/** One favourite order on the dashboard. */
+@Directive()
+export abstract class FavoriteOrderCardBase {
+  readonly favoriteOrder = input.required<FavoriteOrder>();
+  /** The restaurant that the card shows. */
+  readonly storeInfo = input<Restaurant | null>();
+  /** Only for brands' own cards, as is `isFavoriteTab`. */
+  readonly saved = input(false);
+  readonly isFavoriteTab = input(false);
+
+  private readonly store = inject(RootStore);
+  private readonly orderService = inject(OrderService);
+
+  protected readonly reorder = new SingleRequest();
+
+  /** Orders the favourite again, but asks before it replaces a bag that holds something. */
+  async checkIfBasket(): Promise<void> {
+    await this.reorder.run(async () => {
+      const isBagEmpty = !this.store.getValue().appState.basket?.products?.length;
+      if (isBagEmpty || (await this.orderService.alertUserHasBasket())) await this.createBasketFromOrder();
+    });
+  }
+
+  async createBasketFromOrder(): Promise<void> {
+    await this.orderService
+      .createBasketFromOrder(this.favoriteOrder())
+      .catch((failure) => this.processCreateBasketError(failure));
+  }
+
+  processCreateBasketError(failure: unknown): Promise<void> {
+    return this.orderService.processCreateBasketError(failure, this.favoriteOrder());
+  }
+
+  deleteFavoriteOrder(): void {
+    // The service has shown the refusal, and the card stays.
+    this.orderService.deleteFavoriteOrder(this.favoriteOrder()).catch(() => {});
+  }
+
+  hiddenProduct(line: BasketProduct): boolean {
+    return this.orderService.hiddenProduct(line, this.storeInfo());
+  }
+}

@@ -1,0 +1,82 @@
+import { Directive, computed, inject, input, output, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { SingleRequest } from '../../accounts/forms/single-request';
+import type { BasketProduct } from '../../core/models/basket/basket-product';
+import type { Menu } from '../../core/models/menu/menu';
+import type { Order } from '../../core/models/order/order';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import { AppStateActions } from '../../state/app/app-state-actions';
+import { AppStateSelectors } from '../../state/app/app-state-selectors';
+import { OrderService } from '../order.service';
+import { bagPath } from '../reorder';
+
+/** One placed order on the dashboard, and what the guest can do with it. */
+@Directive()
+export abstract class RecentOrderCardBase {
+  readonly order = input.required<Order>();
+  /** The restaurant that the card shows. */
+  readonly selectedLocation = input<Restaurant | null>();
+  /** Only for brands' own cards, as is `isFavoriteTab`. */
+  readonly selectedMenu = input<Menu | null>();
+  readonly isFavoriteTab = input(false);
+  readonly cancelled = output();
+
+  private readonly actions = inject(AppStateActions);
+  private readonly router = inject(Router);
+  private readonly orderService = inject(OrderService);
+  private readonly request = new SingleRequest();
+  private readonly favorite = computed(() => this.orderService.favoriteOf(this.order()));
+
+  readonly authentication = toSignal(inject(AppStateSelectors).authentication);
+  readonly isFavorite = computed(() => !!this.favorite());
+  readonly favoriteName = computed(() => this.favorite()?.name ?? '');
+  readonly recentBusy = this.request.isPending;
+  readonly expandDetails = signal(false);
+
+  /** Replaces an open bag without asking. */
+  async createBasketFromOrder(order: Order): Promise<void> {
+    await this.request.run(() =>
+      this.orderService
+        .createBasketFromOrder(order)
+        .catch((failure) => this.processCreateBasketError(failure)),
+    );
+  }
+
+  processCreateBasketError(failure: unknown): Promise<void> {
+    return this.orderService.processCreateBasketError(failure, this.order());
+  }
+
+  async handleFavorite(order: Order): Promise<void> {
+    await this.request.run(() => this.orderService.toggleFavorite(order));
+  }
+
+  async cancelOrder(order: Order): Promise<void> {
+    // The service has shown the refusal.
+    const isCancelled = await this.request.run(() => this.orderService.cancelOrder(order).catch(() => false));
+    if (isCancelled) this.cancelled.emit();
+  }
+
+  async modifyOrder(order: Order): Promise<void> {
+    await this.request.run(async () => {
+      // The service has shown the refusal.
+      if (!(await this.orderService.modifyOrder(order).catch(() => false))) return;
+      // The order is in the bag either way, and the bag shows how it will be handed over.
+      if (order.isCurbside()) await this.actions.makeCurbside().catch(() => {});
+      await this.router.navigateByUrl(bagPath);
+    });
+  }
+
+  canDisplayArrivalNotificationButton(order: Order, restaurant: Restaurant | null | undefined): boolean {
+    return this.orderService.canDisplayArrivalNotificationButton(order, restaurant);
+  }
+
+  hiddenProduct(line: BasketProduct): boolean {
+    return this.orderService.hiddenProduct(line, this.selectedLocation());
+  }
+
+  /** The options of a line in one text; empty for a hidden product. */
+  describeOptions(line: BasketProduct): string {
+    return this.hiddenProduct(line) ? '' : line.displayChoices.map(({ name }) => name?.trim()).join(', ');
+  }
+}
