@@ -62,8 +62,8 @@ export class MemberGiftCardMethod extends NewGiftCardMethod {
 
   protected override async lookUp(): Promise<AcceptedGiftCard> {
     const { number, pin } = this.typedCard();
+    this.forms.dirtyForm(this.form);
     if (!number || !pin) {
-      this.forms.dirtyForm(this.form);
       if (!number) this.form.controls.cardNumber.setErrors({ required: true });
       if (!pin) this.form.controls.pin.setErrors({ required: true });
       return Promise.reject('Missing required fields');

@@ -1,11 +1,13 @@
 import { Component, computed, contentChild, effect, ElementRef, input } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import type { AbstractControl } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
-import { map, startWith, switchMap } from 'rxjs';
+import { trackControl } from '../../../accounts/forms/control-state';
 import { IconComponent } from '../../../widgets/icon.component';
 
-/** Wraps the input that is marked `#field` with its label and the message of its error, once it has been edited. */
+/**
+ * Gives the element marked `#field` its label and, once it has been edited, the message of its error. Unlike
+ * `app-form-field` it takes any control: a list, or an input with a mask.
+ */
 @Component({
   selector: 'app-custom-payment-field',
   template: `
@@ -30,19 +32,11 @@ export class CustomPaymentFieldComponent {
   readonly messages = input.required<Record<string, string>>();
 
   private readonly field = contentChild.required('field', { read: ElementRef<HTMLElement> });
-  private readonly errors = toSignal(
-    toObservable(this.control).pipe(
-      switchMap((control) =>
-        control.events.pipe(
-          startWith(null),
-          map(() => (control.dirty ? control.errors : null)),
-        ),
-      ),
-    ),
-  );
+  private readonly state = trackControl(this.control);
 
   protected readonly message = computed(() => {
-    const [name, value] = Object.entries(this.errors() ?? {})[0] ?? [];
+    const state = this.state();
+    const [name, value] = Object.entries((state?.dirty && state.errors) || {})[0] ?? [];
     if (!name) return null;
     return { key: this.messages()[name], text: typeof value === 'string' ? value : null };
   });
