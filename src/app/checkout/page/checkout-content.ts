@@ -13,6 +13,7 @@ import { StoreConfigLoader } from '../../state/persistence/store-config-loader';
 import { RootStore } from '../../state/root-state';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { SubmitRecovery } from '../submit/submit-recovery';
+import { isAtCheckout } from './at-checkout';
 
 /** The basket that the checkout shows, with its restaurant and menu; and the way out for one that can't be ordered. */
 @Injectable()
@@ -88,7 +89,7 @@ export class CheckoutContent {
   /** The basket may be gone because it was ordered; then that news comes first, and this is false. */
   private async leaveTo(address: string): Promise<boolean> {
     const visit = this.visit.current();
-    if ((await this.recovery.resume()) || visit.hasEnded()) return false;
+    if ((await this.recovery.resume()) || visit.hasEnded() || !isAtCheckout(this.router)) return false;
     await this.router.navigateByUrl(address, { replaceUrl: true });
     return true;
   }

@@ -11,6 +11,7 @@ import { HimService } from '../../device/him.service';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { EventStateActions } from '../../state/events/event-state-actions';
 import { RootStore } from '../../state/root-state';
+import { isAtCheckout } from '../page/at-checkout';
 import { type PaymentFacts, cardEvents } from './checkout-events';
 import { composeReceipt } from './receipt';
 
@@ -61,7 +62,7 @@ export class OrderCompletion {
       void logOnFailure('unable to reset tip', () => this.tipService.applyDefaultTip());
     await atMost(tidyUpMs, tidyUp);
     // A step back from the confirmation must not lead to a checkout that is over.
-    const replaceUrl = this.router.url.startsWith('/order/checkout');
+    const replaceUrl = isAtCheckout(this.router);
     await logOnFailure('The confirmation could not be opened: ', () =>
       this.router.navigateByUrl('/order/confirmation', { replaceUrl }),
     );

@@ -1,4 +1,5 @@
 import { Injectable, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
 import { extractErrorMessage, isOutage } from '../../core/http/failures';
@@ -12,6 +13,7 @@ import { UnconfirmedOrder } from '../../state/app/pending-submit';
 import { RootStore } from '../../state/root-state';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { InvalidCardFields } from '../card-entry/card-provider';
+import { isAtCheckout } from '../page/at-checkout';
 import { ContactForm } from '../page/forms/contact-form';
 import { DeliveryForm } from '../page/forms/delivery-form';
 import type { CheckoutOverride, PaymentMethod } from '../payment/methods/payment-method';
@@ -41,6 +43,7 @@ export class OrderSubmission {
   protected readonly payments = inject(PaymentList);
   private readonly store = inject(RootStore);
   private readonly actions = inject(AppStateActions);
+  private readonly router = inject(Router);
   private readonly translate = inject(TranslateService);
   private readonly visit = inject(PageVisit);
   private readonly contact = inject(ContactForm);
@@ -65,14 +68,15 @@ export class OrderSubmission {
   async submit(wallet?: WalletPayment): Promise<void> {
     if (this.submitted()) throw new Error('The order is being placed already.');
     const visit = this.visit.current();
+    const hasLeft = () => visit.hasEnded() || !isAtCheckout(this.router);
     this.submitted.set(true);
     this.clearErrors();
     try {
-      const payment = await this.placeOrder(visit, wallet);
+      const payment = await this.placeOrder(hasLeft, wallet);
       // The order is accepted, and nothing from here on fails.
       await this.completion.complete(payment);
     } catch (failure) {
-      await this.report(failure, visit.hasEnded());
+      await this.report(failure, hasLeft());
       throw failure;
     } finally {
       this.submitted.set(false);
@@ -107,7 +111,7 @@ export class OrderSubmission {
     return this.payments.getCheckoutOverrideFunc(paymentData);
   }
 
-  private async placeOrder(visit: { hasEnded(): boolean }, wallet?: WalletPayment): Promise<PaymentFacts> {
+  private async placeOrder(hasLeft: () => boolean, wallet?: WalletPayment): Promise<PaymentFacts> {
     if (await this.wasPlacedEarlier()) return this.getPaymentFacts();
 
     const isGuest = !this.state.authentication;
@@ -134,7 +138,7 @@ export class OrderSubmission {
     const facts = this.getPaymentFacts();
     const send = await this.prepareSending(paymentData, basket, wallet);
     // Who has left the page by now may be changing the order.
-    if (visit.hasEnded()) throw new Stopped();
+    if (hasLeft()) throw new Stopped();
     await this.actions.checkout(paymentData, send ?? undefined);
     return facts;
   }
