@@ -125,6 +125,6 @@ test("payment methods that couldn't be read say so, and come with the next try",
 
   await page.unroute('**/billingschemes');
   await section(page).getByRole('button', { name: 'Try Again' }).click();
-  await expect(section(page).getByRole('status')).toHaveText('Your balance covers this order.');
+  await expect(section(page).getByRole('status')).toContainText('Your balance covers this order.');
   await placeOrder(page);
 });

@@ -74,7 +74,9 @@ async function collect(): Promise<PaymentEntry[]> {
 async function expectTotalPaid() {
   const entries = await collect();
   expect(entries.reduce((sum, { amount }) => sum + amount!, 0)).toBeCloseTo(total());
-  expect(entries.reduce((sum, { tipportion }) => sum + tipportion, 0)).toBeCloseTo(app.state.basket!.tip ?? 0);
+  expect(entries.reduce((sum, { tipportion }) => sum + tipportion, 0)).toBeCloseTo(
+    app.state.basket!.tip ?? 0,
+  );
   return entries;
 }
 

@@ -150,7 +150,7 @@ export class PaymentContainer extends BaseModel {
   declare type?: PaymentType | string;
   declare billingScheme?: BillingScheme;
   declare billingSchemeAccount?: BillingAccount | null;
-  /** The component on the page that stands for it. */
+  /** Its state on the page: a `PaymentMethod`. */
   declare instance?: any;
 
   constructor(raw?: RawRecord | null) {
