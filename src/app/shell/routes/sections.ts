@@ -81,5 +81,6 @@ export const sections = secured({
     import('../../wallet/manage-payments/custom-manage-payments.routes').then(
       (file) => file.CustomManagePaymentsModule,
     ),
-  GlimmetsHistoryModule: toCome,
+  GlimmetsHistoryModule: () =>
+    import('../../wallet/history/custom-glimmets-history.routes').then((file) => file.GlimmetsHistoryModule),
 });

@@ -1,0 +1,42 @@
+import { computed, signal } from '@angular/core';
+import type { DateTime } from '../../core/time/date-time';
+import { groupByMonth, takeFirstRecords } from './month-groups';
+
+/** One line of a history. */
+export interface HistoryEntry {
+  description?: string;
+  date?: DateTime;
+  value?: string;
+  sign?: 'positive' | 'negative';
+}
+
+const recordsPerPage = 10;
+
+/** A history that is read at once and shown month by month, ten records at a time. */
+export class PagedHistory {
+  /** Null until the newest load has ended. */
+  private readonly entries = signal<HistoryEntry[] | null>(null);
+  private readonly limit = signal(recordsPerPage);
+  private readonly allGroups = computed(() => groupByMonth(this.entries() ?? []));
+  private newestLoad?: Promise<unknown>;
+
+  readonly isLoading = computed(() => !this.entries());
+  readonly groups = computed(() => takeFirstRecords(this.allGroups(), this.limit()));
+  readonly hasMore = computed(() => this.limit() < (this.entries()?.length ?? 0));
+
+  /** Replaces the records. Of overlapping loads only the newest counts; one that fails leaves the history empty. */
+  async load(request: Promise<HistoryEntry[]>): Promise<void> {
+    this.newestLoad = request;
+    this.entries.set(null);
+    const entries = await request.catch(() => []);
+    if (request === this.newestLoad) this.entries.set(entries);
+  }
+
+  loadMore(): void {
+    this.limit.update((limit) => limit + recordsPerPage);
+  }
+
+  returnToFirstPage(): void {
+    this.limit.set(recordsPerPage);
+  }
+}
