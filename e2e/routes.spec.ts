@@ -49,7 +49,7 @@ const addresses: [address: string, web: string, phone: string][] = [
   ['/menu', '/location', '/location'],
   ['/not-found', here, here],
   ['/rewards', here, here],
-  ['/rewards/history', here, here],
+  ['/rewards/history', '/', '/home/guest'],
   ['/dev', here, '/home/guest'],
   ['/dev/toolkit', here, '/home/guest'],
   ['/nowhere/at/all', here, here],
