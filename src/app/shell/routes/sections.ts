@@ -76,7 +76,8 @@ export const sections = secured({
 
   CustomLoyaltyModule: () =>
     import('../../loyalty/custom-loyalty.routes').then((file) => file.CustomLoyaltyModule),
-  CustomScanToPayModule: toCome,
+  CustomScanToPayModule: () =>
+    import('../../loyalty/scan-to-pay/custom-scan-to-pay.routes').then((file) => file.CustomScanToPayModule),
   CustomManagePaymentsModule: () =>
     import('../../wallet/manage-payments/custom-manage-payments.routes').then(
       (file) => file.CustomManagePaymentsModule,

@@ -1,0 +1,39 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { PunchhApi } from '../../core/clients/loyalty-client';
+import type { LoyaltyAccountBalance } from '../../core/models/loyalty/loyalty';
+import { PunchhReward } from '../../core/models/loyalty/punchh-reward';
+import { AppStateActions } from '../../state/app/app-state-actions';
+
+/** What a scan code can redeem: a reward of the wallet, or the guest's banked dollars. */
+export type ScanReward = PunchhReward | LoyaltyAccountBalance;
+
+/** Compares by value, since every load of the list makes new records. */
+export const isSameReward = (one: ScanReward | null, other: ScanReward | null): boolean =>
+  one?.constructor === other?.constructor && JSON.stringify(one) === JSON.stringify(other);
+
+/** The rewards that the scan page and its picker offer. */
+@Injectable({ providedIn: 'root' })
+export class ScanRewards {
+  private readonly actions = inject(AppStateActions);
+  private readonly api = inject(PunchhApi);
+  private readonly translate = inject(TranslateService);
+
+  /** The banked dollars first. Never fails: a part that can't be read is left out. */
+  async load(): Promise<ScanReward[]> {
+    const [wallet, balance] = await Promise.all([
+      this.actions.getWalletRewards().catch(() => null),
+      this.api.getPunchhBalance().catch(() => null),
+    ]);
+    // An activated reward has its own code, and no id that a token could carry.
+    const rewards = wallet?.payload?.filter((reward) => reward instanceof PunchhReward) ?? [];
+    const banked = balance?.account_balance;
+    return banked && Number(banked.banked_currency) ? [banked, ...rewards] : rewards;
+  }
+
+  getName(reward: ScanReward): string {
+    return reward instanceof PunchhReward
+      ? reward.getName()
+      : this.translate.instant('Loyalty_Info.banked_reward', { amount: reward.banked_currency });
+  }
+}

@@ -1,0 +1,46 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { loggable } from '../../core/http/without-tokens';
+import { PunchhGiftCard } from '../../core/models/loyalty/loyalty';
+import { PaymentCard } from '../../core/models/payment/wallet';
+import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
+import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
+import type { WalletPayment } from '../../wallet/payment-rules';
+import { PaymentsService } from '../../wallet/payments.service';
+
+/** What the scan page changes in the guest's wallet. Neither operation rejects. */
+@Injectable({ providedIn: 'root' })
+export class ScanWallet {
+  private readonly payments = inject(PaymentsService);
+  private readonly localActions = inject(LocalAppStateActions);
+  private readonly api = inject(LocalApiHelperService);
+
+  /** Leads through the dialogs that add a first way to pay, and gives it once the wallet has been read again. */
+  async addPayment(): Promise<WalletPayment | null> {
+    try {
+      const { data: nextDialog } = await this.payments.addScanPayMethodModal();
+      const result = (await nextDialog)?.data;
+      if (result instanceof PaymentCard || result instanceof PunchhGiftCard) {
+        await this.localActions.getPaymentMethods();
+        return result;
+      }
+      if (result instanceof HttpErrorResponse) this.payments.handleErrorResponse(result);
+    } catch (failure) {
+      console.error('Scan to pay could not be set up: ', loggable(failure));
+    }
+    return null;
+  }
+
+  /** The code pays with the chosen method whether or not this succeeds, so the guest isn't told of a failure. */
+  async markPreferred(payment: WalletPayment): Promise<void> {
+    try {
+      const updated = await this.api.updatePayment(payment, true);
+      const storedValueCard = this.payments.glimmets();
+      if (updated instanceof PaymentCard && storedValueCard?.preferred) {
+        await this.api.updatePayment(storedValueCard, false);
+      }
+    } catch (failure) {
+      console.error('The preferred payment could not be saved: ', loggable(failure));
+    }
+  }
+}

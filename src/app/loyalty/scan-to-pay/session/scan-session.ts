@@ -1,0 +1,168 @@
+import { computed, signal } from '@angular/core';
+import type { PunchhGiftCard } from '../../../core/models/loyalty/loyalty';
+import { PaymentCard, ScanPaymentType, type ScanToken } from '../../../core/models/payment/wallet';
+import { type WalletPayment, balanceOf } from '../../../wallet/payment-rules';
+import { getScanPaymentRequestBody } from './scan-request';
+import { type ScanReward, isSameReward } from '../scan-rewards';
+import { TokenKeeper, type TokenSource, isLive } from './token-keeper';
+
+/** What a session needs of the app. */
+export interface ScanServices extends TokenSource {
+  findPreferredPayment(): WalletPayment | null | undefined;
+  reportFailure(): void;
+  reloadRewards(): void;
+}
+
+const canPay = (payment: WalletPayment | null) => payment instanceof PaymentCard || !!balanceOf(payment);
+
+/**
+ * One visit to the counter: whether the guest pays, with what, which tip and which reward, and the code that carries
+ * all of it. No choice changes without the code following.
+ */
+export class ScanSession {
+  private readonly paying = signal(false);
+  private readonly payment = signal<WalletPayment | null>(null);
+  private readonly tip = signal('0');
+  private readonly reward = signal<ScanReward | null>(null);
+  private readonly wallet = signal<WalletPayment[]>([]);
+  private readonly walletRead = signal(false);
+  private readonly needsToken = computed(() => this.paying() || !!this.reward());
+  private readonly keeper: TokenKeeper;
+  /** Set once the guest or a failure has moved the switch: a wallet that arrives later must not move it back. */
+  private isSwitchDecided = false;
+  private hasEnded = false;
+
+  readonly isScanToggled = this.paying.asReadonly();
+  readonly selectedPayment = this.payment.asReadonly();
+  readonly selectedTip = this.tip.asReadonly();
+  readonly selectedReward = this.reward.asReadonly();
+  readonly hasScanPayment = computed(() => [...this.wallet(), this.payment()].some(canPay));
+  readonly needsSetUp = computed(() => this.walletRead() && !this.hasScanPayment());
+  readonly isBusy = computed(() => this.keeper.isPending());
+  /** What the register reads; without it the page shows the guest's own code. */
+  readonly code = computed(() => (this.needsToken() ? this.keeper.token()?.single_scan_code : undefined));
+
+  /** A live token of an earlier visit shows at once. What it carries is unknown, so it is replaced right away. */
+  constructor(
+    private readonly services: ScanServices,
+    keptToken?: ScanToken | null,
+  ) {
+    this.keeper = new TokenKeeper(services, {
+      onExpired: () => this.handleExpiry(),
+      onFailed: () => this.handleFailure(),
+    });
+    this.keeper.hold(isLive(keptToken) ? keptToken : null);
+    if (isLive(keptToken) && keptToken.type !== ScanPaymentType.BANKED_CURRENCY) this.presetPaying(true);
+  }
+
+  /** The guest's own flip of the switch. */
+  switchPaying(isOn: boolean): void {
+    this.isSwitchDecided = true;
+    this.setPaying(isOn);
+    this.fitCode();
+  }
+
+  /** Moves the switch for the guest. Several such moves come in one go, so the code follows only the last. */
+  presetPaying(isOn: boolean): void {
+    this.setPaying(isOn);
+    queueMicrotask(() => this.fitCode());
+  }
+
+  choosePayment(payment: WalletPayment): void {
+    this.payment.set(payment);
+    this.generateNewScan();
+  }
+
+  /** Pays with a method that the guest has just added to the wallet. */
+  payWithNew(payment: WalletPayment): void {
+    this.payment.set(this.findInWallet(payment) ?? payment);
+    this.switchPaying(true);
+  }
+
+  chooseTip(dollars: string): void {
+    this.tip.set(dollars);
+    this.generateNewScan();
+  }
+
+  /** Null removes the reward. */
+  chooseReward(reward: ScanReward | null): void {
+    if (this.hasEnded || isSameReward(reward, this.reward())) return;
+    this.reward.set(reward);
+    this.services.reloadRewards();
+    this.generateNewScan();
+  }
+
+  /** Takes the wallet's newest records. A chosen method that is no longer among them gives way to the preferred one. */
+  followWallet(cards: PaymentCard[] | null, storedValueCard: PunchhGiftCard | null): void {
+    this.wallet.set([...(cards ?? []), ...(storedValueCard?.uuid ? [storedValueCard] : [])]);
+    const chosen = this.payment();
+    this.payment.set(this.findInWallet(chosen) ?? this.services.findPreferredPayment() ?? null);
+    const isFirstPick = !chosen && !this.isSwitchDecided;
+    this.presetPaying(this.hasScanPayment() && (this.paying() || isFirstPick));
+  }
+
+  /** Once the wallet has answered, paying is on for a guest who has a way to pay; off when it couldn't be read. */
+  finishWalletRead({ hasFailed }: { hasFailed: boolean }): void {
+    this.walletRead.set(true);
+    if (!this.isSwitchDecided) this.presetPaying(!hasFailed && this.hasScanPayment());
+  }
+
+  /** Renews a token that is missing or has expired; timers don't run while the app is in the background. */
+  checkScanStillValid(): void {
+    if (this.needsToken() && !this.keeper.isPending() && !isLive(this.keeper.token())) this.generateNewScan();
+  }
+
+  /** Nothing is requested or stored afterwards. */
+  end(): void {
+    this.hasEnded = true;
+    this.keeper.stop();
+  }
+
+  private setPaying(isOn: boolean): void {
+    const isSwitchedOff = this.paying() && !isOn;
+    this.paying.set(isOn);
+    if (!isSwitchedOff || this.hasEnded) return;
+    this.tip.set('0');
+    // A code that pays must not stay on the screen, not even until the reward's own code arrives.
+    this.keeper.clear();
+  }
+
+  /** Requests a token unless the newest one already carries the choices. */
+  private fitCode(): void {
+    if (this.needsToken() && !this.keeper.wasRequestedWith(this.requestBody())) this.generateNewScan();
+  }
+
+  private generateNewScan(): void {
+    if (!this.hasEnded) void this.keeper.request(this.requestBody());
+  }
+
+  private requestBody() {
+    return getScanPaymentRequestBody({
+      isPaying: this.paying(),
+      payment: this.payment(),
+      tip: this.tip(),
+      reward: this.reward(),
+    });
+  }
+
+  private findInWallet(payment: WalletPayment | null): WalletPayment | undefined {
+    return this.wallet().find(({ uuid }) => uuid === payment?.uuid);
+  }
+
+  private handleExpiry(): void {
+    if (this.needsToken()) return this.checkScanStillValid();
+    this.keeper.clear();
+    this.services.reloadRewards();
+  }
+
+  /**
+   * Paying goes off. A reward gets one more try by itself when there was a token until now; otherwise it is deselected,
+   * since the guest's own code doesn't carry it.
+   */
+  private handleFailure(): void {
+    this.services.reportFailure();
+    if (!this.keeper.token()) this.reward.set(null);
+    this.keeper.clear();
+    this.switchPaying(false);
+  }
+}
