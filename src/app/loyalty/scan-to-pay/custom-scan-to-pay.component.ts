@@ -1,11 +1,12 @@
 import { CurrencyPipe, NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject } from '@angular/core';
+import { Component, ElementRef, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { filter, firstValueFrom } from 'rxjs';
 import { SingleRequest } from '../../accounts/forms/single-request';
+import { injectFocusRestorer } from '../../accounts/settings/focus-restorer';
 import { PaymentCardDisplayMode } from '../../core/models/payment/wallet';
 import { environment } from '../../core/settings/environment';
 import { SeoService } from '../../device/seo.service';
@@ -65,6 +66,8 @@ export class CustomScanToPayPageComponent {
   private readonly translate = inject(TranslateService);
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
+  private readonly host: HTMLElement = inject(ElementRef).nativeElement;
+  private readonly restoreFocus = injectFocusRestorer();
   /** A double press opens one dialog. */
   private readonly rewardPicker = new SingleRequest();
   private readonly setUpDialogs = new SingleRequest();
@@ -112,7 +115,10 @@ export class CustomScanToPayPageComponent {
 
   protected async setUpScanToPay(session: ScanSession): Promise<void> {
     const payment = await this.setUpDialogs.run(() => this.scanWallet.addPayment());
-    if (payment) session.payWithNew(payment);
+    if (!payment) return;
+    session.payWithNew(payment);
+    // The set-up block goes, with the button that opened the dialog.
+    await this.restoreFocus(() => this.host.querySelector<HTMLElement>('[role="switch"]'));
   }
 
   protected async openSelectRewardModal(session: ScanSession): Promise<void> {
