@@ -56,6 +56,7 @@ export interface Guest {
   points: number;
   lifetimePoints: number;
   bankedDollars: number;
+  bankedDollarsExpireAt?: string;
   rewards: WalletReward[];
   history: HistoryEvent[];
 }

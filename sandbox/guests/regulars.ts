@@ -3,6 +3,7 @@ import { favourites, home, receipts, spending, visits, work } from '../data/regu
 import { move } from '../wallet/gift-cards.ts';
 import { addFavourite } from './guest-lists.ts';
 import { guestsAtCheckout } from './guests-at-checkout.ts';
+import { guestsAtCounter } from './guests-at-counter.ts';
 import { guestsWithOrders } from './guests-with-orders.ts';
 import { guestsWithRewards } from './guests-with-rewards.ts';
 import { guestsWithWallets } from './guests-with-wallets.ts';
@@ -85,6 +86,7 @@ const regulars: Record<string, (email: string) => Guest> = {
   cleo,
   dana,
   ...guestsAtCheckout,
+  ...guestsAtCounter,
   ...guestsWithOrders,
   ...guestsWithWallets,
   ...guestsWithRewards,

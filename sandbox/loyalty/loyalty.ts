@@ -50,14 +50,14 @@ const claimed = new Set<string>();
 
 export const loyaltyRoutes: Routes = {
   'GET /api/punchhv2/balance': (call) => {
-    const { points, lifetimePoints, bankedDollars, rewards } = member(call);
+    const { points, lifetimePoints, bankedDollars, bankedDollarsExpireAt, rewards } = member(call);
     return {
       account_balance: {
         redeemable_points: points,
         unbanked_points: points,
         lifetime_points: lifetimePoints,
         banked_currency: bankedDollars.toFixed(2),
-        banked_currency_expiring_on: null,
+        banked_currency_expiring_on: bankedDollarsExpireAt ?? null,
         current_membership_level_name: lifetimePoints >= 100_000 ? 'Champion' : 'Orbello',
       },
       rewards: rewards

@@ -12,6 +12,8 @@ import { launchOptions } from '../browser.ts';
 import type { Figures, PageBench } from './measure.ts';
 import { bag } from './pages/bag.ts';
 import { finder } from './pages/finder.ts';
+import { history } from './pages/history.ts';
+import { scanToPay } from './pages/scan-to-pay.ts';
 import { orderType } from './pages/order-type.ts';
 import { product } from './pages/product.ts';
 import { productOptions } from './pages/product-options.ts';
@@ -32,6 +34,8 @@ const benches: Record<string, PageBench> = {
   'product-options': productOptions,
   'order-type': orderType,
   bag,
+  'scan-to-pay': scanToPay,
+  history,
   'sign-in': signIn,
   'sign-up': signUp,
   settings,
