@@ -64,6 +64,7 @@ export class Sheets {
 
     const closing = dialog.onWillDismiss<T>();
     const gone = dialog.onDidDismiss();
+    void gone.then(() => this.releasePage());
     const stopListening = this.location.onPopState(() => void this.closeOnTop(dialog));
     try {
       await this.presentInTurn(dialog);
@@ -80,6 +81,16 @@ export class Sheets {
     const presented = this.entering.then(() => dialog.present());
     this.entering = Promise.allSettled([presented]);
     return presented;
+  }
+
+  /**
+   * Ionic hides the page from screen readers until the last dialog closes. Of two that close at once neither counts as
+   * the last, and the page would stay hidden.
+   */
+  private async releasePage(): Promise<void> {
+    if (await this.dialogs.getTop()) return;
+    document.querySelector('ion-router-outlet')?.removeAttribute('aria-hidden');
+    document.body.classList.remove('backdrop-no-scroll');
   }
 
   private async closeOnTop(dialog: HTMLIonModalElement): Promise<void> {
