@@ -27,23 +27,23 @@ const looks = {
   templateUrl: './custom-list-placeholder.component.html',
   styles: `
     .empty {
-      padding: var(--space-16) 0 0;
-    }
-    .empty:has(> .icon) {
-      padding-top: var(--space-32);
+      padding: 0;
     }
     .empty > .icon {
-      margin-bottom: var(--space-12);
+      --icon: var(--icon-40);
+      margin-block: var(--space-32) var(--space-12);
       color: var(--color-error);
+    }
+    /* The paper hangs from the tabs */
+    .empty__stage {
+      margin-bottom: var(--space-32);
+      background: var(--color-head);
     }
     /* The animation's ground lies a little above its lower edge */
     app-animation {
       width: 160px;
       height: 128px;
       translate: 0 14px;
-    }
-    .empty__stage {
-      margin-bottom: var(--space-32);
     }
   `,
   imports: [AnimationComponent, IconComponent, OrderCardComponent, RouterLink, TranslatePipe],

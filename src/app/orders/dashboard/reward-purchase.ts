@@ -72,10 +72,10 @@ export class RewardPurchase {
 
   /** Any other dialog stays: it may be an alert that is meant for the next page. */
   private closeOnLeaving(cssClass: string): void {
-    if (!this.visit.isActive()) return;
-    this.visit.onEnd(async () => {
+    const close = async () => {
       const top = await this.dialogs.getTop();
       if (top?.classList.contains(cssClass)) await top.dismiss();
-    });
+    };
+    if (this.visit.isActive()) this.visit.onEnd(() => void close());
   }
 }

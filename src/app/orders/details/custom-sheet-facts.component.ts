@@ -16,6 +16,9 @@ import { IconComponent } from '../../widgets/icon.component';
       padding-bottom: var(--space-16);
       box-shadow: inset 0 -1px 0 var(--color-edge);
     }
+    .figures b {
+      font: var(--text-label);
+    }
     .figures + .soft {
       margin-top: var(--space-8);
     }
