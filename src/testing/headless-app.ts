@@ -90,7 +90,7 @@ export class HeadlessApp {
 }
 
 /** A regular guest with past orders, cards and rewards whom no other test knows. */
-export const newRegular = () => ({
-  email: `ann+${crypto.randomUUID()}@vellani.example`,
+export const newRegular = (name = 'ann') => ({
+  email: `${name}+${crypto.randomUUID()}@vellani.example`,
   password: 'Welcome1!',
 });

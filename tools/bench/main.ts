@@ -15,6 +15,7 @@ import { finder } from './pages/finder.ts';
 import { history } from './pages/history.ts';
 import { scanToPay } from './pages/scan-to-pay.ts';
 import { orderType } from './pages/order-type.ts';
+import { orders } from './pages/orders.ts';
 import { product } from './pages/product.ts';
 import { productOptions } from './pages/product-options.ts';
 import { settings } from './pages/settings.ts';
@@ -39,6 +40,7 @@ const benches: Record<string, PageBench> = {
   'sign-in': signIn,
   'sign-up': signUp,
   settings,
+  orders,
   wallet,
 };
 
