@@ -1,7 +1,7 @@
 import { type Page, type Route, expect, test } from '@playwright/test';
 import { expectAccessible } from './accessible.ts';
 import { expectToSettle, goTo, phoneApp, shownPage } from './app.ts';
-import { fillBag, fillBagAt, findCrossSell } from './bag.ts';
+import { confirmOrderType, fillBag, fillBagAt, findCrossSell } from './bag.ts';
 import { signIn } from './guest.ts';
 
 const bagAddress = '/order/my-bag';
@@ -28,11 +28,6 @@ async function expectAlert(page: Page, text: string) {
   await expect(alert(page)).toContainText(text);
   await button(page, 'Okay').click();
   await expect(alert(page)).toHaveCount(0);
-}
-
-async function confirmOrderType(page: Page) {
-  await page.getByRole('button', { name: 'Continue with' }).click();
-  await button(page, 'Confirm pickup time').click();
 }
 
 for (const [build, options] of [

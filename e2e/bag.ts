@@ -42,3 +42,9 @@ export async function findCrossSell(page: Page, name: string) {
   await bullets.nth(Math.min(position, await bullets.count()) - 1).click();
   return slide.getByRole('button');
 }
+
+/** Answers the dialog that follows "Checkout" with a pickup as soon as possible. */
+export async function confirmOrderType(page: Page) {
+  await page.getByRole('button', { name: 'Continue with' }).click();
+  await page.getByRole('button', { name: 'Confirm pickup time' }).click();
+}

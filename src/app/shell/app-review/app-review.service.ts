@@ -49,7 +49,7 @@ export class AppReviewService {
   async createReviewModal(view?: Type<unknown>): Promise<void> {
     view ??= (await loadPart(() => import('./app-review.component'))).AppReviewComponent;
     const { data } = await this.sheets.open<ReviewResult>(view, {
-      cssClass: 'app-review',
+      cssClass: ['app-review', 'fitted-sheet'],
       backdropDismiss: true,
       componentProps: {
         currentMode: AppReviewMode.INIT,
