@@ -17,3 +17,12 @@ it.each([
 ])('opened at %s, production is %s', (path, production) => {
   expect(standIn(new URL(path, 'http://localhost:4200')).production).toBe(production);
 });
+
+it('keeps the card mode over a reload, until another is asked for', () => {
+  const modeAt = (path: string) => standIn(new URL(path, 'http://localhost:4200')).activePciCheckoutProduct;
+  expect(['/?cards=PCI_PROXY', '/order/checkout', '/?cards=AURUS'].map(modeAt)).toEqual([
+    'PCI_PROXY',
+    'PCI_PROXY',
+    undefined,
+  ]);
+});
