@@ -114,16 +114,19 @@ export class ApplePayService implements ApplePay {
           .then((merchantSession) => session.completeMerchantValidation(merchantSession))
           .catch(fail);
       session.oncancel = reject;
-      session.onpaymentauthorized = async ({ payment }) => {
+      session.onpaymentauthorized = ({ payment }) => {
         // The sheet gives up on a slow order by itself. From here on, only the order says how the payment ended.
         session.oncancel = () => {};
-        try {
-          resolve(await submit(payment.token, contactOfWebPayment(payment)));
-          closeWebSheet(session, ApplePaySession.STATUS_SUCCESS);
-        } catch (failure) {
-          closeWebSheet(session, ApplePaySession.STATUS_FAILURE);
-          fail(failure);
-        }
+        submit(payment.token, contactOfWebPayment(payment)).then(
+          (result) => {
+            closeWebSheet(session, ApplePaySession.STATUS_SUCCESS);
+            resolve(result);
+          },
+          (failure) => {
+            closeWebSheet(session, ApplePaySession.STATUS_FAILURE);
+            fail(failure);
+          },
+        );
       };
       session.begin();
     });

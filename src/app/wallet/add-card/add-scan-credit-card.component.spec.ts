@@ -3,10 +3,11 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { of } from 'rxjs';
 import { environment } from '../../core/settings/environment';
 import { provideTexts } from '../../core/texts/provide-texts';
-import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
+import { provideRootState } from '../../state/root-state';
 import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
+import { PaymentsService } from '../payments.service';
 import { AddScanCreditCardComponent } from './add-scan-credit-card.component';
 
 const vault = 'https://vault.example';
@@ -16,7 +17,6 @@ const approved = `response=${JSON.stringify(approval)}`;
 const api = { getNewCreditCardIFrame: vi.fn(), addNewCreditCard: vi.fn() };
 const dismiss = vi.fn(async (_result?: unknown) => true);
 const getPaymentMethods = vi.fn();
-const openAlertModalWith = vi.fn();
 let fixture: ComponentFixture<AddScanCreditCardComponent>;
 
 const frame = () => document.querySelector('iframe');
@@ -42,7 +42,8 @@ async function open({ isSignedIn = false, saveToPunchh = false } = {}) {
       { provide: LocalApiHelperService, useValue: api },
       { provide: ModalController, useValue: { dismiss } },
       { provide: AppStateSelectors, useValue: { authentication: of(isSignedIn ? {} : null) } },
-      { provide: AppStateActions, useValue: { openAlertModalWith } },
+      { provide: PaymentsService, useValue: {} },
+ provideRootState(),
       { provide: LocalAppStateActions, useValue: { getPaymentMethods } },
     ],
   });
@@ -126,17 +127,13 @@ it('closes with the failure of saving', async () => {
   expect(results()).toEqual(['Refused']);
 });
 
-it.each([
-  { outcome: () => Promise.resolve('saved card'), follows: getPaymentMethods },
-  { outcome: () => Promise.reject('Refused'), follows: openAlertModalWith },
-])('tells the outcome of saving after the guest has closed it', async ({ outcome, follows }) => {
-  api.addNewCreditCard.mockImplementation(() => new Promise((done) => setTimeout(done, 1000)).then(outcome));
+it('reads the wallet again when the guest has closed it while the card was being saved', async () => {
+  api.addNewCreditCard.mockImplementation(() => new Promise((done) => setTimeout(done, 1000)));
   await openWithForm({ saveToPunchh: true });
   await say(approved);
-  document.querySelector<HTMLElement>('[aria-label=Close]')!.click();
-  await wait(1000);
-  expect(results()).toEqual([undefined]);
-  expect(follows).toHaveBeenCalledOnce();
+  fixture.destroy();
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(getPaymentMethods).toHaveBeenCalledOnce();
 });
 
 it('never begins to listen once it is closed', async () => {

@@ -1,7 +1,6 @@
 import {
   type AfterViewInit,
   Component,
-  DestroyRef,
   type ElementRef,
   computed,
   inject,
@@ -10,17 +9,15 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { failureText } from '../../accounts/forms/failure-text';
+import { TranslatePipe } from '@ngx-translate/core';
 import { FormNoticeComponent } from '../../accounts/forms/form-notice.component';
 import { keyboard } from '../../native/screen/keyboard';
-import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
-import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
 import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { IconComponent } from '../../widgets/icon.component';
 import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
+import { WalletChange } from '../dialogs/wallet-change';
 import { HostedContent } from './hosted-content';
 import { VaultFrame } from './vault-frame';
 import type { VaultAnswer } from './vault-messages';
@@ -34,7 +31,7 @@ import type { VaultAnswer } from './vault-messages';
   templateUrl: './add-scan-credit-card.component.html',
   styleUrl: './add-scan-credit-card.component.css',
   imports: [BusyDirective, FormNoticeComponent, IconComponent, TranslatePipe],
-  providers: [VaultFrame],
+  providers: [VaultFrame, WalletChange],
 })
 export class AddScanCreditCardComponent implements AfterViewInit {
   /** Saves the card without asking. */
@@ -43,15 +40,11 @@ export class AddScanCreditCardComponent implements AfterViewInit {
 
   private readonly content = inject(HostedContent);
   private readonly vault = inject(VaultFrame);
+  private readonly change = inject(WalletChange);
   private readonly api = inject(LocalApiHelperService);
-  private readonly appStateActions = inject(AppStateActions);
-  private readonly localAppStateActions = inject(LocalAppStateActions);
-  private readonly translate = inject(TranslateService);
-  private readonly destroyRef = inject(DestroyRef);
   private readonly authentication = toSignal(inject(AppStateSelectors).authentication);
   private readonly dismiss = injectDismiss();
   private readonly frame = viewChild.required<ElementRef<HTMLIFrameElement>>('frame');
-  private isClosed = false;
 
   protected readonly frameId = `creditCardFormPlaceholder_${Math.random().toString(36).slice(7)}`;
   protected readonly iframeLoadBuffer = computed(() => this.vault.state() === 'loading');
@@ -60,7 +53,7 @@ export class AddScanCreditCardComponent implements AfterViewInit {
     () => this.vault.state() === 'ready' && !this.saveToPunchh() && !!this.authentication(),
   );
   protected readonly saveForm = signal(true);
-  protected readonly isSaving = signal(false);
+  protected readonly isSaving = this.change.isSent;
 
   constructor() {
     // Only iOS has the bar with the keyboard's "Done" button.
@@ -77,7 +70,6 @@ export class AddScanCreditCardComponent implements AfterViewInit {
   }
 
   protected dismissModal(result?: unknown): void {
-    this.isClosed = true;
     this.vault.close();
     this.dismiss(result);
   }
@@ -91,25 +83,7 @@ export class AddScanCreditCardComponent implements AfterViewInit {
     else this.dismissModal(answer);
   }
 
-  /** When the guest closes the dialog meanwhile, the opener hears nothing; wallet and guest still learn the outcome. */
-  private async saveCard({ one_time_token, card_holder_name }: VaultAnswer): Promise<void> {
-    const isOpen = () => !this.isClosed && !this.destroyRef.destroyed;
-    this.isSaving.set(true);
-    try {
-      const card = await this.api.addNewCreditCard(one_time_token, card_holder_name, this.setToPreferred());
-      if (isOpen()) this.dismissModal(card);
-      else await this.localAppStateActions.getPaymentMethods();
-    } catch (failure) {
-      if (isOpen()) this.dismissModal(failure);
-      else this.showFailure(failure);
-    }
-  }
-
-  private showFailure(failure: unknown): void {
-    this.appStateActions.openAlertModalWith(
-      this.translate.instant('Error.something_wrong'),
-      failureText(failure),
-      this.translate.instant('Common.Labels.close'),
-    );
+  private saveCard({ one_time_token, card_holder_name }: VaultAnswer): Promise<void> {
+    return this.change.send(() => this.api.addNewCreditCard(one_time_token, card_holder_name, this.setToPreferred()));
   }
 }
