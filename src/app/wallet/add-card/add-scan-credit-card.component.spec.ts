@@ -43,7 +43,7 @@ async function open({ isSignedIn = false, saveToPunchh = false } = {}) {
       { provide: ModalController, useValue: { dismiss } },
       { provide: AppStateSelectors, useValue: { authentication: of(isSignedIn ? {} : null) } },
       { provide: PaymentsService, useValue: {} },
- provideRootState(),
+      provideRootState(),
       { provide: LocalAppStateActions, useValue: { getPaymentMethods } },
     ],
   });

@@ -14,10 +14,9 @@ import { FormNoticeComponent } from '../../accounts/forms/form-notice.component'
 import { keyboard } from '../../native/screen/keyboard';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
-import { BusyDirective } from '../../widgets/busy/busy.directive';
-import { IconComponent } from '../../widgets/icon.component';
 import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
 import { WalletChange } from '../dialogs/wallet-change';
+import { WalletSheetComponent } from '../dialogs/wallet-sheet.component';
 import { HostedContent } from './hosted-content';
 import { VaultFrame } from './vault-frame';
 import type { VaultAnswer } from './vault-messages';
@@ -30,7 +29,7 @@ import type { VaultAnswer } from './vault-messages';
   selector: 'app-add-scan-credit-card',
   templateUrl: './add-scan-credit-card.component.html',
   styleUrl: './add-scan-credit-card.component.css',
-  imports: [BusyDirective, FormNoticeComponent, IconComponent, TranslatePipe],
+  imports: [FormNoticeComponent, TranslatePipe, WalletSheetComponent],
   providers: [VaultFrame, WalletChange],
 })
 export class AddScanCreditCardComponent implements AfterViewInit {
@@ -84,6 +83,8 @@ export class AddScanCreditCardComponent implements AfterViewInit {
   }
 
   private saveCard({ one_time_token, card_holder_name }: VaultAnswer): Promise<void> {
-    return this.change.send(() => this.api.addNewCreditCard(one_time_token, card_holder_name, this.setToPreferred()));
+    return this.change.send(() =>
+      this.api.addNewCreditCard(one_time_token, card_holder_name, this.setToPreferred()),
+    );
   }
 }
