@@ -1,6 +1,6 @@
 import { type Page, expect, test } from '@playwright/test';
 import { expectAccessible } from './accessible.ts';
-import { phoneApp } from './app.ts';
+import { goTo, phoneApp } from './app.ts';
 import { fillBag } from './bag.ts';
 import { enterCardInFields, newGiftCard, switchCardMode } from './cards.ts';
 import { type Till, fillContact, openCheckout, placeOrder, placeOrderButton, watchTill } from './checkout.ts';
@@ -127,4 +127,18 @@ test("payment methods that couldn't be read say so, and come with the next try",
   await section(page).getByRole('button', { name: 'Try Again' }).click();
   await expect(section(page).getByRole('status')).toContainText('Your balance covers this order.');
   await placeOrder(page);
+});
+
+test('stored value that an order through the hosted frame has spent is read afresh', async ({ page }) => {
+  await switchCardMode(page, 'OLO_CHECKOUT_JS');
+  await signIn(page);
+  await fillBag(page, ...Array(12).fill('Apple Juice Box'));
+  await openCheckout(page);
+  await section(page).getByRole('checkbox', { name: 'Debit/credit card' }).check();
+  await enterCardInFields(page);
+
+  const walletRead = page.waitForResponse('**/punchhv2/payment_methods');
+  await placeOrder(page);
+  await goTo(page, '/account/payments');
+  expect((await (await walletRead).json()).giftCard.last_fetched_amount).not.toBe(18.4);
 });

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { OloOrderingService } from '../../core/clients/ordering-client';
+import { HttpCache } from '../../core/http/cache/http-cache';
 import { timeLimits } from '../../core/http/time-limits';
 import { Order } from '../../core/models/order/order';
 import type { PaymentData } from '../../core/models/payment/payment';
@@ -25,6 +26,7 @@ const forcedFailure =
 export class HostedFrame implements CardProvider {
   private readonly scripts = inject(TemplateService);
   private readonly ordering = inject(OloOrderingService);
+  private readonly cache = inject(HttpCache);
   private readonly store = inject(RootStore);
   private readonly router = inject(Router);
   private readonly orders = new ScriptAnswers<object>();
@@ -74,7 +76,9 @@ export class HostedFrame implements CardProvider {
   async submitOrder(paymentData: PaymentData): Promise<Order> {
     const { basketId, token } = await this.getAccess();
     const order = { ...paymentData, id: basketId, accessToken: token.accesstoken };
-    return new Order(await this.orders.ask(() => this.frame!.submit(order)));
+    const reply = this.orders.ask(() => this.frame!.submit(order));
+    // The frame's request passes none of our interceptors, yet an order changes balances and rewards.
+    return new Order(await reply.finally(() => this.cache.expireAll()));
   }
 
   /** A token serves one basket, for two hours. */

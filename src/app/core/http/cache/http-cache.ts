@@ -91,6 +91,11 @@ export class HttpCache {
     this.models.clear();
   }
 
+  /** For a change at the backend that no request of ours has made. */
+  expireAll() {
+    this.drop(everyGroup);
+  }
+
   private mayAnswer({ due, response }: Entry, request: HttpRequest<unknown>) {
     return (
       due > Date.now() &&
