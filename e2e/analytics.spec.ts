@@ -94,7 +94,8 @@ for (const [build, options] of Object.entries({ web: {}, phone: phoneApp })) {
 }
 
 test('events wait for the tracking code, each with its own address and no secret', async ({ page }) => {
-  const { promise: released, resolve: release } = Promise.withResolvers<boolean>();
+  let release!: (isDelivered: boolean) => void;
+  const released = new Promise<boolean>((resolve) => (release = resolve));
   await interceptTrackingCode(page, () => released);
   await page.goto('/account/forgot-password?verification_token=s3cret&from=mail');
   await expect(shownPage(page)).toHaveCount(1);

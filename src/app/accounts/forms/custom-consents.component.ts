@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { type FormControl, ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
-import { customLinks } from '../../widgets/footer/custom-links';
+import { environment } from '../../core/settings/environment';
 import { CustomFormErrorComponent } from '../../widgets/forms/custom-form-error.component';
 import { OutsideLinkDirective } from '../../widgets/outside-link.directive';
 import { trackControl } from './control-state';
@@ -22,7 +22,7 @@ export class CustomConsentsComponent {
   /** The `controls` of the form. */
   readonly controls = input.required<ConsentControls>();
 
-  protected readonly termsLink = customLinks.loyaltyTerms;
+  protected readonly termsLink = environment.links.loyaltyTerms;
   private readonly terms = trackControl(computed(() => this.controls().terms_and_conditions));
   protected readonly areTermsRefused = computed(() => !!this.terms()?.errors && !!this.terms()?.dirty);
 }

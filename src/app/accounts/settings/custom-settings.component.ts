@@ -13,6 +13,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe } from '@ngx-translate/core';
+import { environment } from '../../core/settings/environment';
 import { ProfileForm } from '../../core/models/account/profile-form';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { keyboard } from '../../native/screen/keyboard';
@@ -21,7 +22,6 @@ import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { ButtonType } from '../../widgets/button/button-type';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
-import { customLinks } from '../../widgets/footer/custom-links';
 import { IconComponent } from '../../widgets/icon.component';
 import { OutsideLinkDirective } from '../../widgets/outside-link.directive';
 import { Sheets, sheetOf } from '../../widgets/sheets/sheets';
@@ -85,7 +85,7 @@ export class CustomSettingsComponent extends PunchhSettingsBase {
   private initialSettings?: SettingsValues;
 
   protected readonly ButtonType = ButtonType;
-  protected readonly dataRemovalLink = customLinks.dataRemoval;
+  protected readonly dataRemovalLink = environment.links.dataRemoval;
   protected readonly accountDeletionHref = computed(() => this.getAccountDeletionHref());
   protected readonly favorite = inject(FavoriteStore);
   protected readonly signOut = new SingleRequest();
@@ -204,7 +204,7 @@ export class CustomSettingsComponent extends PunchhSettingsBase {
   }
 
   private getAccountDeletionHref(): string | undefined {
-    return this.authentication() ? 'mailto:privacy@loyalty.example?subject=Account%20deletion' : undefined;
+    return this.authentication() ? environment.links.accountDeletion : undefined;
   }
 
   private async openCompleteProfile(): Promise<void> {

@@ -228,7 +228,7 @@ export abstract class SettingsBase extends SeoPageBase implements OnInit {
     this.deviceService.launchBrowser(address);
   }
 
-  protected openEmail(mailLink = 'mailto:guestrelations@vellani.example'): Promise<void> {
+  protected openEmail(mailLink = environment.links.guestRelations): Promise<void> {
     return this.settingsService.openEmail(mailLink);
   }
 

@@ -2,6 +2,7 @@ import { accountSettings } from './production/accounts';
 import { analyticsSettings } from './production/analytics';
 import { backendSettings } from './production/backend';
 import { buildSettings } from './production/build';
+import { linkSettings } from './production/links';
 import { mapSettings } from './production/maps';
 import { menuSettings } from './production/menu';
 import { orderingSettings } from './production/ordering';
@@ -15,6 +16,7 @@ export const productionSettings = {
   ...backendSettings,
   ...accountSettings,
   ...paymentSettings,
+  ...linkSettings,
   ...mapSettings,
   ...analyticsSettings,
   ...orderingSettings,

@@ -3,10 +3,10 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { SwiperOptions } from 'swiper/types';
+import { environment } from '../../core/settings/environment';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { CarouselDirective, CarouselSlideDirective } from '../../widgets/carousel/carousel.directive';
 import { PagerComponent } from '../../widgets/carousel/pager.component';
-import { customLinks } from '../../widgets/footer/custom-links';
 import { IconComponent } from '../../widgets/icon.component';
 import { OutsideLinkDirective } from '../../widgets/outside-link.directive';
 import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
@@ -38,7 +38,7 @@ export class CustomRewardsInfoComponent {
   protected readonly cartPath = computed(() =>
     this.basket()?.products?.length ? '/order/my-bag' : '/order',
   );
-  protected readonly faqAddress = `${customLinks.site}/faq`;
+  protected readonly faqAddress = environment.links.faq;
 
   protected closeModal(): void {
     this.dismissModal(true);

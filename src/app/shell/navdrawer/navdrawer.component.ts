@@ -10,7 +10,6 @@ import { appInfo } from '../../native/identity/app-info';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { A11yService } from '../../widgets/page/a11y.service';
-import { customLinks } from '../../widgets/footer/custom-links';
 import { CustomSocialLinksComponent } from '../../widgets/footer/custom-social-links.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { OutsideLinkDirective } from '../../widgets/outside-link.directive';
@@ -49,7 +48,7 @@ export class NavdrawerComponent {
   protected readonly appVersion = signal('');
   protected readonly isMobileApp = environment.isMobileApp;
   protected readonly guestLinks = guestLinks;
-  protected readonly links = customLinks;
+  protected readonly links = environment.links;
 
   constructor() {
     this.navigationService.drawerOpen.pipe(distinctUntilChanged(), takeUntilDestroyed()).subscribe((open) => {

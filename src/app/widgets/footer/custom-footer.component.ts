@@ -5,7 +5,6 @@ import { environment } from '../../core/settings/environment';
 import { getNow } from '../../core/time/store-time';
 import { IconComponent } from '../icon.component';
 import { OutsideLinkDirective } from '../outside-link.directive';
-import { customLinks } from './custom-links';
 import { CustomSocialLinksComponent } from './custom-social-links.component';
 
 /** The foot of the web site's pages. */
@@ -23,6 +22,6 @@ export class CustomFooterComponent {
     { name: 'Google Play', icon: 'google-play', url: environment.androidAppLink },
     { name: 'Apple App Store', icon: 'app-store', url: environment.iosAppLink },
   ];
-  protected readonly links = customLinks;
+  protected readonly links = environment.links;
   protected readonly year = getNow().year;
 }

@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
+import { environment } from '../../core/settings/environment';
 import { EventLog } from '../../analytics/event-log';
 import { IconComponent } from '../icon.component';
 import { OutsideLinkDirective } from '../outside-link.directive';
-import { customLinks } from './custom-links';
 
 /** The brand in the social networks. */
 @Component({
@@ -26,7 +26,7 @@ import { customLinks } from './custom-links';
 })
 export class CustomSocialLinksComponent {
   protected readonly eventLog = inject(EventLog);
-  protected readonly site = customLinks.site;
+  protected readonly site = environment.links.site;
   protected readonly links = [
     { network: 'tiktok', name: 'Tiktok' },
     { network: 'facebook', name: 'Facebook' },
