@@ -67,5 +67,9 @@ export default defineConfig(
   {
     files: ['src/**/*.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
+    rules: {
+      // These components give their host element its content and its name.
+      '@angular-eslint/template/elements-content': ['error', { allowList: ['addressOf', 'orderHeart'] }],
+    },
   },
 );
