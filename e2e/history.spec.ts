@@ -17,9 +17,9 @@ async function open(page: Page, name: string, address: string) {
   await goTo(page, address);
 }
 
-/** Goes deeper within the section, so that the history page stays alive, and comes back. */
+/** Follows a link of the tab bar, which keeps the history page alive under the next one, and comes back. */
 async function visitAndReturn(page: Page, address: string) {
-  await goTo(page, address);
+  await page.getByRole('navigation', { name: 'Sections' }).locator(`[href="${address}"]`).click();
   await expectToSettle(page, address);
   await page.goBack();
 }

@@ -152,11 +152,11 @@ for (const [build, options] of Object.entries({ web: {}, phone: phoneApp })) {
 test('a token is renewed when it expires, but not by a page that was left', async ({ page }) => {
   await page.clock.install();
   const { register, backend } = await enterApp(page, 'ann');
-  register.nextLifetime = 60_000;
+  register.nextLifetime = 120_000;
   await goTo(page, address);
   await register.expectToRead({ ...bySavedCard, tip: '0' });
   const firstCode = await scan(page);
-  await page.clock.fastForward(61_000);
+  await page.clock.fastForward(121_000);
   await expect.poll(() => scan(page)).not.toBe(firstCode);
   await page.getByRole('radio', { name: '$3.00' }).check();
   await register.expectToRead({ ...bySavedCard, tip: '3' });
@@ -171,6 +171,24 @@ test('a token is renewed when it expires, but not by a page that was left', asyn
   register.nextLifetime = 20 * 60_000;
   await page.goBack();
   await register.expectToRead(expect.objectContaining({ payment_type: 'GiftCard', tip: '0' }));
+});
+
+test('a token that expired in the background is renewed when the guest comes back', async ({ page }) => {
+  await page.clock.install();
+  const { register } = await enterApp(page, 'sam');
+  await goTo(page, address);
+  await register.expectToRead({ ...bySavedCard, tip: '0' });
+
+  const hour = 3_600_000;
+  for (const [index, event] of ['resume', 'visibilitychange'].entries()) {
+    const expiredCode = await scan(page);
+    register.nextLifetime = (index + 1.5) * hour;
+    await page.clock.setSystemTime(Date.now() + (index + 1) * hour);
+    await page.evaluate((name) => document.dispatchEvent(new Event(name)), event);
+    await expect.poll(() => scan(page)).not.toBe(expiredCode);
+    await register.expectToRead({ ...bySavedCard, tip: '0' });
+  }
+  expect(register.requests).toHaveLength(3);
 });
 
 const failures: Record<string, (page: Page) => Promise<unknown>> = {

@@ -4,7 +4,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { filter, firstValueFrom } from 'rxjs';
+import { filter, firstValueFrom, from, switchMap } from 'rxjs';
 import { SingleRequest } from '../../accounts/forms/single-request';
 import { injectFocusRestorer } from '../../accounts/settings/focus-restorer';
 import { PaymentCardDisplayMode } from '../../core/models/payment/wallet';
@@ -94,8 +94,10 @@ export class CustomScanToPayPageComponent {
     this.seoService.addSeoData(this.route, false);
     if (!this.visit.begin()) return;
     this.scanVisit.begin();
-    this.visit.follow(this.selectors.punchhUser, (profile) => {
-      if (!profile) void this.leaveWithoutProfile();
+    // The loyalty profile is not kept over a reload, and may arrive after the first view.
+    const profiles = from(this.configLoader.refreshed).pipe(switchMap(() => this.selectors.punchhUser));
+    this.visit.follow(profiles, (profile) => {
+      if (!profile) void this.router.navigateByUrl('/order');
     });
   }
 
@@ -137,12 +139,5 @@ export class CustomScanToPayPageComponent {
 
   protected openRedeemCouponModal(): Promise<void> {
     return this.receiptClaim.open();
-  }
-
-  /** The loyalty profile is not kept over a reload, and may arrive after the first view. */
-  private async leaveWithoutProfile(): Promise<void> {
-    const visit = this.visit.current();
-    await this.configLoader.refreshed;
-    if (!visit.hasEnded() && !this.profile()) await this.router.navigateByUrl('/order');
   }
 }
