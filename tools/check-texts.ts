@@ -1,6 +1,8 @@
 import { globSync, readFileSync } from 'node:fs';
 
 const tableFile = 'src/assets/i18n/en.json';
+/** The platform's texts that no screen of this brand shows. They would cost the first page 5 KB. */
+const spareFile = 'src/assets/i18n/en-spare.json';
 
 type Table = { [name: string]: string | Table };
 
@@ -37,6 +39,8 @@ const namesIn = (table: Table) =>
 const translated = /["']([\w&-]+\.[\w&.-]+)["']()\s*\|\s*translate\b/g;
 
 function hint(key: string, keys: string[]): string {
+  const spare = keysOf(JSON.parse(readFileSync(spareFile, 'utf8')));
+  if (spare.includes(key)) return ` (move it from ${spareFile} to ${tableFile})`;
   const nameOf = (path: string) => path.slice(path.lastIndexOf('.') + 1).toLowerCase();
   const near = keys.find((other) => nameOf(other) === nameOf(key));
   return near ? ` (is it "${near}"? Else add it to ${tableFile})` : ` (add it to ${tableFile})`;
