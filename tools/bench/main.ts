@@ -18,6 +18,7 @@ import { orderType } from './pages/order-type.ts';
 import { orders } from './pages/orders.ts';
 import { product } from './pages/product.ts';
 import { productOptions } from './pages/product-options.ts';
+import { rewards } from './pages/rewards.ts';
 import { settings } from './pages/settings.ts';
 import { signIn } from './pages/sign-in.ts';
 import { menu } from './pages/menu.ts';
@@ -41,6 +42,7 @@ const benches: Record<string, PageBench> = {
   'sign-up': signUp,
   settings,
   orders,
+  rewards,
   wallet,
 };
 

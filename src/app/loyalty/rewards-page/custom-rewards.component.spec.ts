@@ -1,0 +1,73 @@
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { HeadlessApp } from '../../../testing/headless-app';
+import { provideTexts } from '../../core/texts/provide-texts';
+import { EventStateSelectors } from '../../state/events/event-state-selectors';
+import { Sheets } from '../../widgets/sheets/sheets';
+import { CustomRewardsComponent } from './custom-rewards.component';
+
+const patiently = { timeout: 10_000 };
+const deals = () => [...document.querySelectorAll('.deal h3')].map((name) => name.textContent);
+const annsDeals = ['Free Soft Serve', '$3 Off Any Bowl', 'Birthday Cupcake'];
+
+describe('CustomRewardsComponent', () => {
+  let app: HeadlessApp;
+  let page: ComponentFixture<CustomRewardsComponent>;
+  let events: (string | undefined)[];
+
+  beforeEach(async () => {
+    app = new HeadlessApp([provideTexts(), provideIonicAngular(), provideRouter([])]);
+    events = [];
+    TestBed.inject(EventStateSelectors).genericTrackingEvent.subscribe((raised) => {
+      if (raised?.category === 'Ecommerce') events.push(raised.event);
+    });
+    page = TestBed.createComponent(CustomRewardsComponent);
+    page.componentInstance.ionViewWillEnter();
+    await page.whenStable();
+  });
+
+  afterEach(() => app.close());
+
+  async function signIn() {
+    await app.signIn();
+    await expect.poll(deals, patiently).toEqual(annsDeals);
+  }
+
+  it('shows the teaser without asking anything, and the deals for as long as a member is signed in', async () => {
+    expect(document.querySelector('app-guest-home')).not.toBeNull();
+    expect(app.backend.sent).toEqual([]);
+
+    await signIn();
+    expect(document.querySelector('app-guest-home')).toBeNull();
+    await expect.poll(() => app.state.loyaltyChallenges, patiently).toHaveLength(2);
+
+    await app.actions.userLoggedOut();
+    await page.whenStable();
+    expect(deals()).toEqual([]);
+    expect(document.querySelector('app-guest-home')).not.toBeNull();
+  });
+
+  it('reads the wallet again at each visit, and counts a deal as seen only once', async () => {
+    await signIn();
+    const { punchhUser, walletRewards } = app.state;
+    page.componentInstance.ionViewWillEnter();
+    await vi.waitUntil(
+      () => app.state.punchhUser !== punchhUser && app.state.walletRewards !== walletRewards,
+      patiently,
+    );
+    await page.whenStable();
+    expect(events).toEqual(annsDeals.map(() => 'promotionImpression'));
+  });
+
+  it('opens one dialog for a double press, and tells when it can’t be opened', async () => {
+    await signIn();
+    const open = vi.spyOn(TestBed.inject(Sheets), 'open').mockRejectedValue(new Error('no dialog'));
+    const button = document.querySelector<HTMLElement>('.deal button')!;
+    button.click();
+    button.click();
+    await expect.poll(() => app.state.alertContent?.title, patiently).toBe('Too Many Offers');
+    expect(open).toHaveBeenCalledOnce();
+    expect(events.filter((event) => event === 'promotionView')).toHaveLength(1);
+  });
+});
