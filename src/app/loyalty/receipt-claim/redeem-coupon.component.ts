@@ -56,9 +56,11 @@ export class RedeemCouponComponent {
       const message = this.translate.instant('Common.Labels.you_earned_points', { amount });
       this.actions.openAlertModalWith('Redeem', message, 'Close', 'Success!', null, false);
     } catch (failure) {
-      this.appCodeError.set(
-        describeClaimRefusal(failure) || this.translate.instant('Error.something_went_wrong'),
-      );
+      this.appCodeError.set(this.handleErr(failure));
     }
+  }
+
+  private handleErr(failure: unknown): string {
+    return describeClaimRefusal(failure) || this.translate.instant('Error.something_went_wrong');
   }
 }

@@ -18,28 +18,7 @@ import { RewardCardBase } from './reward-card-base';
 @Component({
   selector: 'app-custom-reward-card',
   templateUrl: './custom-reward-card.component.html',
-  styles: `
-    :host,
-    .deal {
-      height: 100%;
-    }
-    :host {
-      display: block;
-    }
-    app-food {
-      --food: 84px;
-    }
-    .deal__text {
-      padding-block: var(--space-12);
-    }
-    h3 {
-      font: var(--text-label);
-      color: var(--color-text);
-    }
-    .btn {
-      flex: none;
-    }
-  `,
+  styleUrl: './custom-reward-card.component.css',
   imports: [FoodComponent, TranslatePipe],
 })
 export class CustomRewardCardComponent extends RewardCardBase implements OnInit {

@@ -42,7 +42,7 @@ export class CustomRewardDetailsComponent implements OnInit {
   /** Undefined until the offers have been read, so that a reward never shows in place of its redemption. */
   protected readonly offer = signal<RewardOffer | undefined>(undefined);
   protected readonly redeemedValue = computed(() => this.offer()?.reward.getRedeemedValue());
-  protected readonly rewardTitle = computed(() =>
+  protected readonly getRewardTitle = computed(() =>
     this.redeemedValue() ? `${this.redeemedValue()} Reward` : 'Reward',
   );
   protected readonly isRedeemable = computed(() =>

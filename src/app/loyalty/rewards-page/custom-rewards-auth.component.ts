@@ -1,8 +1,8 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter, map } from 'rxjs';
+import { filter, map, timer } from 'rxjs';
 import { SingleRequest } from '../../accounts/forms/single-request';
 import type { PunchhUser } from '../../core/models/loyalty/loyalty';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
@@ -18,6 +18,8 @@ import { CustomRewardCardComponent } from '../reward-card/custom-reward-card.com
 import { CustomLoyaltyProgressComponent } from '../standing/custom-loyalty-progress.component';
 import { CustomMemberBannerComponent } from '../standing/custom-member-banner.component';
 import { sortRewards } from './sort-rewards';
+
+const walletPatienceMs = 1000;
 
 /** A member's points and current deals. It only reads the store, which the rewards page fills. */
 @Component({
@@ -52,6 +54,9 @@ export class CustomRewardsAuthComponent {
       map((rewards) => sortRewards(rewards, Date.now())),
     ),
   );
+  private readonly hasWaited = toSignal(timer(walletPatienceMs).pipe(map(() => true)));
+  /** A wallet that arrives in time is not preceded by a flash of "No Rewards". */
+  protected readonly isWalletAwaited = computed(() => !this.walletRewards() && !this.hasWaited());
   /** A balance that couldn't be read is stored as 0 points, so 0 leaves the last figure in place. */
   protected readonly loyaltyPoints = toSignal(
     this.selectors.loyaltyPoints.pipe(
