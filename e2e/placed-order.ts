@@ -5,7 +5,7 @@ import { ask, leaveBehind } from './earlier-visit.ts';
 export interface OrderWish {
   /** At noon tomorrow, so that the order can still be changed. */
   isScheduled?: boolean;
-  /** Has a courier bring it there. */
+  /** Has the restaurant's driver bring it there. */
   address?: object;
 }
 
@@ -13,10 +13,12 @@ export interface OrderWish {
  * Lets the guest come back to an order that was just placed; to be called before the app is opened. After `signIn` the
  * order is that guest's.
  */
-export async function placeOrder(page: Page, { isScheduled, address }: OrderWish = {}) {
-  const id = await fillBag(page, 'Sea Salt Fries', 'One Very Good Cookie', 'Butter Croissant');
+export async function leaveOrderBehind(page: Page, { isScheduled, address }: OrderWish = {}) {
+  const meal = ['Sea Salt Fries', 'One Very Good Cookie', 'Butter Croissant'];
+  // Twice the meal reaches the minimum for a delivery.
+  const id = await fillBag(page, ...meal, ...(address ? meal : []));
   const put = (path: string, data: object) => page.request.put(`/api/baskets/${id}/${path}`, { data });
-  if (address) await put('dispatchaddress', address);
+  if (address) await put('deliveryaddress', address);
   if (isScheduled) {
     const today = (await ask(page, `/baskets/${id}`)).earliestreadytime;
     const [year, month, day] = /(\d{4})(\d\d)(\d\d)/.exec(today)!.slice(1).map(Number);

@@ -11,6 +11,7 @@ import { startSandbox } from '../../sandbox/server/server.ts';
 import { launchOptions } from '../browser.ts';
 import type { Figures, PageBench } from './measure.ts';
 import { bag } from './pages/bag.ts';
+import { confirmation } from './pages/confirmation.ts';
 import { finder } from './pages/finder.ts';
 import { history } from './pages/history.ts';
 import { scanToPay } from './pages/scan-to-pay.ts';
@@ -38,6 +39,7 @@ const benches: Record<string, PageBench> = {
   bag,
   'scan-to-pay': scanToPay,
   history,
+  confirmation,
   'sign-in': signIn,
   'sign-up': signUp,
   settings,

@@ -36,6 +36,7 @@ export class PlacedOrderChanges {
 
       const reply = await this.actions.cancelRecentOrder(order).catch((failure) => {
         this.alerts.tellFailure(failure, 'Order.not_cancelled');
+        this.catchUp();
         throw failure;
       });
       void closeSheet();
@@ -61,6 +62,11 @@ export class PlacedOrderChanges {
       void closeSheet?.();
       return true;
     });
+  }
+
+  /** The kitchen may have begun, or only the answer got lost. If this read fails too, the list keeps what it had. */
+  private catchUp(): void {
+    if (this.store.getValue().appState.authentication) this.actions.getRecentOrders(true).catch(() => {});
   }
 
   /** A basket without lines has no count, which isn't 0: only one whose lines are all hidden goes unasked. */

@@ -2,6 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import type { Order } from '../../core/models/order/order';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import { phoneLink } from '../../locations/phone-link';
 import { ChipComponent } from '../../widgets/chip.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { AddressLinkComponent } from '../parts/address-link.component';
@@ -32,6 +33,8 @@ export class CustomHandoffFactsComponent {
   readonly location = input.required<Restaurant>();
 
   private readonly translate = inject(TranslateService);
+
+  protected readonly phone = computed(() => phoneLink(this.location().telephone));
 
   /** A restaurant that no search has found comes with a distance of 0. */
   protected readonly distance = computed(() => {

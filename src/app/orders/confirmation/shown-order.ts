@@ -11,6 +11,12 @@ import { RootStore } from '../../state/root-state';
 /** How long a guest who has just paid looks at an empty page before it shows what is known already. */
 const patienceMs = 1500;
 
+interface Shown {
+  order?: Order;
+  location?: Restaurant;
+  menu?: Menu;
+}
+
 /** The order on the confirmation page, with its restaurant and menu. Only the latest load counts. */
 @Injectable()
 export class ShownOrder {
@@ -18,7 +24,7 @@ export class ShownOrder {
   private readonly ordering = inject(OloOrderingService);
   private readonly locations = inject(ZenmurLocationService);
 
-  private readonly shown = signal<{ order?: Order; location?: Restaurant; menu?: Menu }>({});
+  private readonly shown = signal<Shown>({});
   private latestLoad?: object;
 
   readonly order = computed(() => this.shown().order);
@@ -31,12 +37,14 @@ export class ShownOrder {
    */
   async load(known: Order): Promise<Order | undefined> {
     const load = (this.latestLoad = {});
-    const show = (part: ReturnType<typeof this.shown>) => {
+    const show = (part: Shown) => {
       if (this.latestLoad === load) this.shown.update((shown) => ({ ...shown, ...part }));
     };
     let order = known;
     const read = this.ordering.order(known, this.state.authentication).then((fresh) => {
-      if (fresh?.id) show({ order: (order = fresh) });
+      if (!fresh?.id) return;
+      order = fresh;
+      show({ order });
     });
     // The order was accepted, whatever becomes of this read.
     await atMost(patienceMs, read).catch(() => {});
@@ -58,7 +66,7 @@ export class ShownOrder {
     this.shown.set({});
   }
 
-  private async readStore({ vendorid }: Order, show: (part: { location?: Restaurant; menu?: Menu }) => void) {
+  private async readStore({ vendorid }: Order, show: (part: Shown) => void) {
     const location = vendorid ? await this.locations.location(vendorid) : undefined;
     if (!location) return;
     show({ location });

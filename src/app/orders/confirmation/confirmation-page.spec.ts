@@ -1,0 +1,94 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { answerAlert, openAlert } from '../../../testing/alerts';
+import { provideDialogs } from '../../../testing/dialogs';
+import { HeadlessApp, allModes } from '../../../testing/headless-app';
+import { placeOrder } from '../../../testing/place-order';
+import type { Order } from '../../core/models/order/order';
+import { provideTexts } from '../../core/texts/provide-texts';
+import { CustomConfirmationPageComponent } from './custom-confirmation.component';
+
+describe('The confirmation page', () => {
+  let app: HeadlessApp;
+  let page: CustomConfirmationPageComponent;
+  let order: Order;
+  const until = (check: () => void) => vi.waitFor(check, 4000);
+  const enter = async () => {
+    page.ionViewWillEnter();
+    await until(() => expect(page.menu() && app.state.basket).toBeTruthy());
+  };
+
+  beforeEach(async () => {
+    app = new HeadlessApp([provideTexts(), provideDialogs(), provideRouter([{ path: '**', children: [] }])]);
+    TestBed.overrideTemplate(CustomConfirmationPageComponent, '');
+    await app.signIn();
+    order = await placeOrder(app);
+    page = TestBed.createComponent(CustomConfirmationPageComponent).componentInstance;
+  });
+
+  afterEach(() => {
+    page.ionViewDidLeave();
+    app.close();
+  });
+
+  it('leaves the next order alone while it is hidden, and shows it when it comes back', async () => {
+    await enter();
+    expect([app.state.confirmationPageViewed, app.state.basket?.vendorid]).toEqual([true, allModes]);
+    page.ionViewDidLeave();
+
+    const next = await placeOrder(app);
+    expect(app.backend.sent.filter((call) => call.includes(`/orders/${next.id}`))).toEqual([]);
+    expect([page.orderResponse(), app.state.confirmationPageViewed]).toEqual([undefined, false]);
+    await enter();
+    expect(page.orderResponse()?.id).toBe(next.id);
+  });
+
+  it('begins no order for a guest who left before the order was read', async () => {
+    const release = app.backend.hold(/GET \/orders/);
+    page.ionViewWillEnter();
+    const load = page.getPriorOrderResponse(order);
+    const start = vi.spyOn(app.actions, 'getLocation');
+    page.ionViewDidLeave();
+    release();
+    await load;
+    expect(start).not.toHaveBeenCalled();
+    expect(page.orderResponse()).toBeUndefined();
+  });
+
+  it("shows the checkout's reply and restaurant while the backend says nothing", async () => {
+    app.backend.hold();
+    page.ionViewWillEnter();
+    await until(() => expect(page.orderResponse()?.oloid).toBe(order.oloid));
+    expect(page.location()?.name).toBe('Vellani Clybourn');
+  });
+
+  it.each([
+    ['the order cannot be read again', () => app.backend.disconnect(/GET \/orders/)],
+    ['its answer is lost', () => app.backend.loseAnswers(/cancel/)],
+  ])('shows a cancellation although %s', async (_, fail) => {
+    await enter();
+    fail();
+    const cancelled = page.cancelOrder(page.orderResponse()!);
+    await answerAlert('secondary');
+    await cancelled;
+    await until(() => expect(page.orderResponse()).toMatchObject({ status: 'Canceled', iseditable: false }));
+  });
+
+  it('saves a favourite only on the answer to its own question, and forgets that on leaving', async () => {
+    await enter();
+    const replaced = page.handleFavorite(order);
+    await openAlert();
+    app.actions.openAlertModalWith('Something else');
+    await answerAlert('primary', 'Snack');
+    await replaced;
+    expect(app.backend.sent.filter((call) => /POST .*faves/.test(call))).toEqual([]);
+
+    const saving = page.handleFavorite(order);
+    await answerAlert('primary', 'Snack');
+    await saving;
+    expect(page.saved()).toBe(true);
+    page.ionViewDidLeave();
+    await enter();
+    expect(page.saved()).toBe(false);
+  });
+});
