@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, DestroyRef, computed, inject, input, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -51,6 +51,7 @@ export class AddGlimmetsComponent {
 
   private readonly api = inject(LocalApiHelperService);
   private readonly balanceCheck = inject(GiftCardCheck);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly store = inject(RootStore);
   private readonly translate = inject(TranslateService);
   protected readonly change = inject(WalletChange);
@@ -70,10 +71,10 @@ export class AddGlimmetsComponent {
   private readonly values = toSignal(this.form.valueChanges);
   protected readonly isFilled = computed(() => !!(this.values()?.cardNumber && this.values()?.pin));
   protected readonly validationError = signal('');
-  private isOpen = true;
+  private isLeaving = false;
 
   ionViewWillLeave(): void {
-    this.isOpen = false;
+    this.isLeaving = true;
   }
 
   protected validateBalance(): Promise<void> {
@@ -88,7 +89,7 @@ export class AddGlimmetsComponent {
       explain,
       showInDialog: (failure) => {
         this.validationError.set(explain(failure));
-        return this.isOpen;
+        return !this.isLeaving && !this.destroyRef.destroyed;
       },
     });
   }

@@ -1,10 +1,19 @@
 import { CurrencyPipe, NgTemplateOutlet } from '@angular/common';
 import { HttpErrorResponse } from '@angular/common/http';
-import { ChangeDetectorRef, Component, type OnInit, computed, inject, signal } from '@angular/core';
+import {
+  ChangeDetectorRef,
+  Component,
+  type ElementRef,
+  type OnInit,
+  computed,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
-import { from, switchMap } from 'rxjs';
+import { from, switchMap, timer } from 'rxjs';
 import { SingleRequest } from '../../accounts/forms/single-request';
 import { loggable } from '../../core/http/without-tokens';
 import { AppStateActions } from '../../state/app/app-state-actions';
@@ -45,6 +54,7 @@ type TabId = (typeof tabs)[number]['id'];
     TranslatePipe,
   ],
   providers: [AutoReload, PageVisit],
+  host: { '(document:ionModalDidDismiss)': 'keepFocusOnPage()' },
 })
 export class CustomManagePaymentsPageComponent extends SeoPageBase implements OnInit {
   private readonly payments = inject(PaymentsService);
@@ -59,6 +69,8 @@ export class CustomManagePaymentsPageComponent extends SeoPageBase implements On
   protected readonly autoReload = inject(AutoReload);
   /** A double press opens one dialog. */
   private readonly dialog = new SingleRequest();
+
+  private readonly tabList = viewChild.required<ElementRef<HTMLElement>>('tabList');
 
   protected readonly tabs = tabs;
   protected readonly currentTab = signal<TabId>('CreditDebit');
@@ -92,10 +104,18 @@ export class CustomManagePaymentsPageComponent extends SeoPageBase implements On
   }
 
   /** With two tabs, either arrow key leads to the other one. */
-  protected moveToOtherTab(tabList: HTMLElement): void {
-    const other = tabList.querySelector<HTMLElement>('[aria-selected="false"]');
+  protected moveToOtherTab(): void {
+    const other = this.findTab({ selected: false });
     other?.focus();
     other?.click();
+  }
+
+  /** Ionic gives the focus back to the button that opened a dialog, which may have gone with its card. */
+  protected keepFocusOnPage(): void {
+    this.visit.follow(timer(0), () => {
+      if (document.activeElement === document.body)
+        this.findTab({ selected: true })?.focus({ preventScroll: true });
+    });
   }
 
   protected addScanCreditDebit(): Promise<void> {
@@ -126,6 +146,10 @@ export class CustomManagePaymentsPageComponent extends SeoPageBase implements On
     void this.autoReload.flip(isOn);
     // The toggle follows only changes of its input, so it must see the flip before a quick failure takes it back.
     this.view.detectChanges();
+  }
+
+  private findTab({ selected }: { selected: boolean }): HTMLElement | null {
+    return this.tabList().nativeElement.querySelector(`[aria-selected="${selected}"]`);
   }
 
   private beginVisit(): void {
