@@ -6,5 +6,6 @@ export default defineConfig({
     // Tests of failures make the app complain; what it says is shown only where a test fails.
     silent: 'passed-only',
     testTimeout: 20_000,
+    expect: { poll: { timeout: 4000 } },
   },
 });

@@ -108,7 +108,7 @@ it.each([
   ],
   [
     { error: { errors: { base: ['Gift Card not found.'] } } },
-    { key: expect.stringContaining('refresh_browser') },
+    { key: expect.stringContaining('restart_app') },
   ],
   [{ errors: ['Locked'] }, { text: 'Locked' }],
   [{}, { key: expect.stringContaining('try_later') }],

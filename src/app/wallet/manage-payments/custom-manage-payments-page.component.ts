@@ -113,8 +113,8 @@ export class CustomManagePaymentsPageComponent extends SeoPageBase implements On
   /** Ionic gives the focus back to the button that opened a dialog, which may have gone with its card. */
   protected keepFocusOnPage(): void {
     this.visit.follow(timer(0), () => {
-      if (document.activeElement === document.body)
-        this.findTab({ selected: true })?.focus({ preventScroll: true });
+      const isLost = document.activeElement === document.body && !document.querySelector('ion-modal');
+      if (isLost) this.findTab({ selected: true })?.focus({ preventScroll: true });
     });
   }
 

@@ -16,7 +16,7 @@ describe('Sheets', () => {
   it('gives how the dialog was closed, and takes the focus into it', async () => {
     const end = TestBed.inject(Sheets).open(NoteComponent);
     await shown(1);
-    expect(document.activeElement?.getAttribute('aria-label')).toBe('Note');
+    await expect.poll(() => document.activeElement?.getAttribute('aria-label')).toBe('Note');
     await TestBed.inject(ModalController).dismiss('done');
     expect(await end).toEqual({ data: 'done', role: undefined });
   });
