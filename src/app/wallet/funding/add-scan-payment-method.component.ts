@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../../widgets/icon.component';
-import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
+import { injectTryDismiss } from '../../widgets/sheets/inject-dismiss';
 import type { Closing } from '../../widgets/sheets/sheets';
 import { WalletSheetComponent } from '../dialogs/wallet-sheet.component';
 import { PaymentsService } from '../payments.service';
@@ -16,7 +16,7 @@ import { PaymentsService } from '../payments.service';
           | translate
       "
       [note]="glimmetsUUID() ? null : 'Optional'"
-      (closed)="dismissModal()"
+      (closed)="tryDismiss()"
     >
       <div class="choices">
         <button class="choice" type="button" (click)="addScanCreditDebit()">
@@ -42,8 +42,7 @@ export class AddScanPaymentMethodComponent {
   readonly glimmetsUUID = input<string | null>();
 
   private readonly payments = inject(PaymentsService);
-  protected readonly dismissModal = injectDismiss();
-  private isLeaving = false;
+  protected readonly tryDismiss = injectTryDismiss();
 
   protected addScanCreditDebit(): void {
     const uuid = this.glimmetsUUID();
@@ -58,14 +57,10 @@ export class AddScanPaymentMethodComponent {
     this.handOver(() => this.payments.giftCardModal(this.glimmetsUUID(), true));
   }
 
-  /** The buttons still take a press while the dialog slides out; nobody would wait for a second dialog's result. */
+  /** Only the press that closes this dialog opens the next one: nobody would wait for the result of a second. */
   private handOver(openNext: () => Promise<Closing>): void {
-    if (this.isLeaving) return;
-    this.isLeaving = true;
-    this.dismissModal(openNext());
-  }
-
-  ionViewWillLeave(): void {
-    this.isLeaving = true;
+    const next: Promise<Closing> = Promise.resolve().then(async () =>
+      (await this.tryDismiss(next)) ? openNext() : {},
+    );
   }
 }
