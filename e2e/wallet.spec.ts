@@ -41,9 +41,10 @@ async function prepareCharge(page: Page, card = /Visa/) {
 
 /** Keeps matching requests from the backend until the returned function is called. */
 async function hold(page: Page, url: RegExp) {
-  const { promise, resolve } = Promise.withResolvers<void>();
-  await page.route(url, (route) => promise.then(() => route.continue()));
-  return resolve;
+  let release!: () => void;
+  const released = new Promise<void>((resolve) => (release = resolve));
+  await page.route(url, (route) => released.then(() => route.continue()));
+  return release;
 }
 
 async function closeAlert(page: Page, text: string) {
