@@ -7,9 +7,6 @@ type Section = () => Promise<Routes>;
 const CustomNotFoundModule: Section = () =>
   import('../not-found/custom-not-found.routes').then((file) => file.CustomNotFoundModule);
 
-/** Holds the place of pages that are still to come. */
-const toCome = CustomNotFoundModule;
-
 const lostSection: Routes = [
   { path: '**', component: LostSectionComponent, data: pageData("Something's Wrong", hidden) },
 ];
