@@ -46,7 +46,7 @@ for (const inPhoneApp of [false, true]) {
 
       await addGiftCard(page, small);
       await expect(giftCardDialog(page)).toContainText('Gift card has already been entered.');
-      await typeGiftCard(page, large);
+      await typeGiftCard(page, { ...large, number: large.number.replace(/\d{4}/g, '$& ') });
       await expect(giftCardDialog(page)).toHaveCount(0);
       await expect(section(page).getByRole('checkbox', { checked: true })).toHaveCount(2);
       await expectAccessible(page);
@@ -83,6 +83,23 @@ test('a member splits stored value and another saved card, by keyboard', async (
     { accountType: 'SavedCreditCard' },
     { accountType: 'GiftCard', amount: 18.4 },
   ]);
+});
+
+test("a gift card whose merge loses its answer shows as the member's stored value, and pays", async ({
+  page,
+}) => {
+  await signIn(page, 'eli');
+  await fillBag(page, 'Apple Juice Box');
+  const till = await watchTill(page);
+  await openCheckout(page);
+  await page.route(/merge/, (route) => route.fetch().then(() => route.abort()));
+  await addGiftCard(page, newGiftCard(20));
+  await expect(giftCardDialog(page).getByRole('alert')).toBeVisible();
+  await giftCardDialog(page).getByRole('button', { name: 'Close' }).click();
+
+  await section(page).getByRole('button', { name: 'Glimmets' }).click();
+  await placeOrder(page);
+  expect(paymentsOf(till)).toMatchObject([{ accountType: 'GiftCard' }]);
 });
 
 for (const mode of ['PCI_PROXY', 'OLO_CHECKOUT_JS'] as const) {
@@ -127,6 +144,22 @@ test("payment methods that couldn't be read say so, and come with the next try",
   await section(page).getByRole('button', { name: 'Try Again' }).click();
   await expect(section(page).getByRole('status')).toContainText('Your balance covers this order.');
   await placeOrder(page);
+});
+
+test("a member whose saved cards couldn't be read is told, and gets them with the next try", async ({
+  page,
+}) => {
+  await signIn(page);
+  await fillBag(page, 'Apple Juice Box');
+  await page.route('**/payment_methods', (route) => route.abort());
+  await openCheckout(page);
+  await expect(section(page).getByRole('alert')).toContainText('We couldn’t load your saved cards.');
+  await expect(section(page).getByRole('button', { name: 'Add Credit/Debit Card' })).toBeVisible();
+
+  await page.unroute('**/payment_methods');
+  await section(page).getByRole('button', { name: 'Try Again' }).click();
+  await expect(section(page).getByRole('button', { name: '4417' })).toBeVisible();
+  await expect(section(page).getByRole('alert')).toHaveCount(0);
 });
 
 test('stored value that an order through the hosted frame has spent is read afresh', async ({ page }) => {

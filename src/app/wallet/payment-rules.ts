@@ -30,6 +30,9 @@ export const reloadTerms = (card: PunchhGiftCard) => ({
   threshold: card.gc_user_auto_reload_threshold_amount,
 });
 
+/** Guests copy a gift card's number with the blanks that the card prints. */
+export const withoutBlanks = (number: string) => number.replace(/\s/g, '');
+
 /** The first text in a refusal of the wallet, whose `errors` are a list or hold one as `base`. */
 export function firstError(body: unknown): string | undefined {
   const { errors } = (body ?? {}) as { errors?: unknown[] | { base?: unknown } };

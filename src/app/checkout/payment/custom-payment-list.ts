@@ -1,4 +1,4 @@
-import { Injectable, type Provider, computed, inject } from '@angular/core';
+import { Injectable, type Provider, computed, effect, inject, signal, untracked } from '@angular/core';
 import { SingleRequest } from '../../accounts/forms/single-request';
 import type { Basket } from '../../core/models/basket/basket';
 import { PaymentType } from '../../core/models/enums';
@@ -6,6 +6,7 @@ import type { PunchhGiftCard } from '../../core/models/loyalty/loyalty';
 import type { BillingScheme } from '../../core/models/payment/payment';
 import { PaymentContainer } from '../../core/models/payment/payment-parts';
 import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
+import { balanceOf } from '../../wallet/payment-rules';
 import { PaymentsService } from '../../wallet/payments.service';
 import { DialogCardMethod } from './methods/custom-dialog-card';
 import { CheckedGiftCardMethod, GlimmetsMethod, MemberGiftCardMethod } from './methods/custom-gift-cards';
@@ -31,6 +32,32 @@ export class CustomPaymentList extends PaymentList {
 
   /** The member's stored-value card. */
   readonly glimmetsCard = computed(() => (this.choice.authentication() ? this.payments.glimmets() : null));
+  /** The member's saved cards couldn't be read, so the list holds only the other ways to pay. */
+  readonly lacksWallet = computed(() => this.status() === 'ready' && this.hasWalletReadFailed());
+  private readonly hasWalletReadFailed = signal(false);
+
+  /**
+   * Stored value that no method offers: the answer to a gift card's merge was lost, or the member has closed its dialog
+   * or removed its entry. The money has moved all the same.
+   */
+  private readonly unlistedGlimmets = computed(() => {
+    const card = this.glimmetsCard();
+    if (!card || this.status() !== 'ready' || !balanceOf(card)) return null;
+    const isListed = this.methods().some(
+      (method) =>
+        method instanceof MemberGiftCardMethod ||
+        String(method.billingSchemeAccount?.accountid).includes(String(card.uuid)),
+    );
+    return isListed ? null : card;
+  });
+
+  constructor() {
+    super();
+    effect(() => {
+      const card = this.unlistedGlimmets();
+      if (card) untracked(() => this.appendGiftCard(PaymentType.GiftCard, card, true));
+    });
+  }
 
   override async addPaymentMethod(type: string): Promise<void> {
     await this.adding.run(() =>
@@ -41,8 +68,9 @@ export class CustomPaymentList extends PaymentList {
   protected override async loadSchemes(basket: Basket): Promise<BillingScheme[]> {
     const [schemes, wallet] = await Promise.all([
       super.loadSchemes(basket),
-      this.choice.authentication() && this.localActions.getPaymentMethods(),
+      this.choice.authentication() ? this.localActions.getPaymentMethods() : undefined,
     ]);
+    this.hasWalletReadFailed.set(wallet === null);
     // Marks a card as preferred, which makes its account the default one.
     if (wallet) this.payments.getUserPrefferedCard(wallet);
     const accounts = {
@@ -92,7 +120,6 @@ export class CustomPaymentList extends PaymentList {
       type,
       billingScheme,
       billingSchemeAccount,
-      selected: true,
       added: true,
     });
     return this.append(() => new (isMember ? GlimmetsMethod : CheckedGiftCardMethod)(container, card));

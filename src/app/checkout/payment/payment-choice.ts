@@ -4,7 +4,7 @@ import { Subject } from 'rxjs';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import type { PaymentMethod } from './methods/payment-method';
 import { isShutOut, selectionWith } from './rules/selection';
-import { splitPayments } from './rules/split';
+import { isWallet, splitPayments } from './rules/split';
 
 /** Which of the page's payment methods are selected, and what each of them pays. */
 @Injectable()
@@ -24,6 +24,9 @@ export class PaymentChoice {
     splitPayments(this.selected(), { total: this.total(), tip: Number(this.basket()?.tip) || 0 }),
   );
 
+  /** What was selected before a wallet took its place. It comes back when the wallet doesn't pay after all. */
+  private displaced: readonly PaymentMethod[] = [];
+
   readonly selections = new Subject<PaymentMethod>();
   readonly submitRequests = new Subject<PaymentMethod>();
 
@@ -32,6 +35,7 @@ export class PaymentChoice {
   }
 
   select(method: PaymentMethod): void {
+    if (isWallet(method) && !this.selected().some(isWallet)) this.displaced = this.selected();
     const rules = { total: this.total(), allowsSplit: this.allowsSplit() };
     this.chosen.set(selectionWith(method, this.selected(), rules));
     this.deselectShutOut();
@@ -39,7 +43,9 @@ export class PaymentChoice {
   }
 
   deselect(method: PaymentMethod): void {
-    this.chosen.set(this.selected().filter((other) => other !== method));
+    if (!method.isSelected()) return;
+    this.chosen.set(isWallet(method) ? this.displaced : this.selected().filter((other) => other !== method));
+    this.deselectShutOut();
   }
 
   remove(method: PaymentMethod): void {

@@ -9,6 +9,7 @@ import { Order } from '../../core/models/order/order';
 import { PaymentData, type PaymentEntry } from '../../core/models/payment/payment';
 import { PaymentCard } from '../../core/models/payment/wallet';
 import { ApplePayServiceDIToken } from '../../core/providers/apple-pay';
+import { NoopPaymentProvider } from '../../core/providers/noop-payment';
 import { environment } from '../../core/settings/environment';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
@@ -139,6 +140,19 @@ describe('the payment list', () => {
   });
 });
 
+describe("a member's wallet that can't be read", () => {
+  it('leaves the other ways to pay, and comes with the next try', async () => {
+    app.backend.disconnect(/payment_methods/);
+    await openCheckout({ member: 'ann' });
+    expect([list.lacksWallet(), !!find(DialogCardMethod)]).toEqual([true, true]);
+
+    app.backend.recover();
+    await list.initBillingSchemes();
+    expect(list.lacksWallet()).toBe(false);
+    await expectTotalPaid();
+  });
+});
+
 describe("the wallet's dialogs at the checkout", () => {
   const closes = (dialog: 'creditDebitModal' | 'giftCardModal', data: unknown) =>
     vi.spyOn(TestBed.inject(PaymentsService), dialog).mockResolvedValue({ data } as never);
@@ -253,6 +267,54 @@ describe('cards that are typed on the page', () => {
     });
   });
 
+  it("offers a merged gift card's money as stored value once its entry is removed", async () => {
+    await openCheckout({ member: 'eli' });
+    const method = await typeGiftCard(printedCard(5));
+    await method.validateBalance();
+    TestBed.tick();
+    expect(find(GlimmetsMethod)).toBeUndefined();
+
+    method.remove();
+    TestBed.tick();
+    find(GlimmetsMethod).select();
+    expect(await expectTotalPaid()).toMatchObject([{}, { billingmethod: 'storedvalue', amount: 5 }]);
+  });
+
+  it("asks for a gift card's balance only with a captcha's answer, which serves once", async () => {
+    environment.enableGiftCardRecaptcha = true;
+    await openCheckout();
+    const balance = vi.spyOn(TestBed.inject(OloOrderingService), 'giftCardBalance');
+    const method = await typeGiftCard(printedCard(5), '0000');
+    const captcha = (method.captcha = { execute: vi.fn(), reset: vi.fn() });
+
+    await method.validateBalance();
+    await method.updateCaptcha('first');
+    method.form.patchValue({ pin: '1234' });
+    await method.validateBalance();
+    await method.updateCaptcha('second');
+
+    expect(balance.mock.calls.map((call) => call[5])).toEqual(['first', 'second']);
+    expect([captcha.execute.mock.calls.length, captcha.reset.mock.calls.length]).toEqual([2, 2]);
+    expect(method.share().amount).toBe(5);
+  });
+
+  it("asks only for the zip beside the card-payment component, and sends its card's expiry", async () => {
+    Object.assign(environment, { olopay: true, isMobileApp: false });
+    vi.spyOn(NoopPaymentProvider, 'getPaymentMethod').mockResolvedValue({
+      object: 'payment_method',
+      id: 'pm_1',
+      card: { exp_year: 2039, exp_month: 12, last4: '1111', brand: 'visa' },
+    });
+    await openCheckout({ restaurant: takesPrepaid });
+    const method = find(NewCardMethod);
+    method.select();
+    method.form.patchValue({ zip: '60657' });
+
+    expect(await expectTotalPaid()).toMatchObject([
+      { billingmethod: 'creditcardtoken', token: 'pm_1', expiryyear: 2039, expirymonth: 12, zip: '60657' },
+    ]);
+  });
+
   it('pays with a saved gift card by its account', async () => {
     await openCheckout({ member: 'fay' });
     find(SavedGiftCardMethod).select();
@@ -315,6 +377,20 @@ describe('wallets', () => {
       digitalwallet: { cardtype: 'Visa', cardlastfour: '1234' },
       zip: '60657',
     });
+  });
+
+  it("gives the guest's choice back when the wallet doesn't pay, also after a double press", async () => {
+    wallet = 'web';
+    await openCheckout({ member: 'ann' });
+    const applePay = list.applePay()!;
+    applePay.select();
+    applePay.select();
+    applePay.deselect();
+
+    expect(await expectTotalPaid()).toMatchObject([
+      { billingmethod: 'billingaccount' },
+      { billingmethod: 'storedvalue' },
+    ]);
   });
 
   it('offers a prepaid wallet only with its provider, and names its charge in the order', async () => {

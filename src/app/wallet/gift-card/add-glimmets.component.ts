@@ -12,6 +12,7 @@ import { LocalApiHelperService } from '../../state/wallet/local-api-helper.servi
 import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
 import { WalletChange } from '../dialogs/wallet-change';
 import { WalletSheetComponent } from '../dialogs/wallet-sheet.component';
+import { withoutBlanks } from '../payment-rules';
 import { GiftCardCheck } from './gift-card-check';
 import { type GiftCardFailure, describeGiftCardFailure } from './gift-card-failure';
 
@@ -83,7 +84,7 @@ export class AddGlimmetsComponent {
   }
 
   private merge(): Promise<void> {
-    const { cardNumber, pin } = this.form.getRawValue();
+    const { cardNumber, pin } = this.typedCard();
     const explain = (failure: unknown) => this.textOf(describeGiftCardFailure(failure));
     return this.change.send(() => this.api.mergeGiftCardBalance(cardNumber, pin, this.giftUUID()), {
       explain,
@@ -97,13 +98,14 @@ export class AddGlimmetsComponent {
   private async checkBalance(): Promise<void> {
     const { basket } = this.store.getValue().appState;
     if (!basket) return;
-    const result = await this.balanceCheck.getBalanceFromOlo(
-      basket,
-      this.form.getRawValue(),
-      this.enteredNumbers(),
-    );
+    const result = await this.balanceCheck.getBalanceFromOlo(basket, this.typedCard(), this.enteredNumbers());
     if (result instanceof PunchhGiftCard) this.dismissModal(result);
     else this.validationError.set(this.textOf(result));
+  }
+
+  private typedCard() {
+    const { cardNumber, pin } = this.form.getRawValue();
+    return { cardNumber: withoutBlanks(cardNumber), pin };
   }
 
   private textOf(failure: GiftCardFailure): string {

@@ -4,8 +4,6 @@ import type { Basket } from '../../core/models/basket/basket';
 import { PunchhGiftCard } from '../../core/models/loyalty/loyalty';
 import { type GiftCardFailure, describeGiftCardFailure } from './gift-card-failure';
 
-const withoutBlanks = (number: string) => number.replace(/\s/g, '');
-
 /** Finds out whether a gift card can pay for a basket, and moves no money. */
 @Injectable({ providedIn: 'root' })
 export class GiftCardCheck {
@@ -17,8 +15,7 @@ export class GiftCardCheck {
     { cardNumber, pin }: { cardNumber: string; pin: string },
     enteredNumbers: string[],
   ): Promise<PunchhGiftCard | GiftCardFailure> {
-    if (enteredNumbers.map(withoutBlanks).includes(withoutBlanks(cardNumber)))
-      return { key: 'Payment_Management.errors.already_entered' };
+    if (enteredNumbers.includes(cardNumber)) return { key: 'Payment_Management.errors.already_entered' };
 
     // Schemes that can't be read end like a restaurant that takes no gift cards.
     const schemes = await this.ordering.getBillingSchemes(basket).catch(() => []);

@@ -7,8 +7,9 @@ import { PaymentType } from '../../../core/models/enums';
 import type { PaymentEntry } from '../../../core/models/payment/payment';
 import type { PaymentContainer } from '../../../core/models/payment/payment-parts';
 import { environment } from '../../../core/settings/environment';
+import { withoutBlanks } from '../../../wallet/payment-rules';
 import { FormService } from '../../../widgets/forms/form.service';
-import { type GiftCardCredentials, giftCardEntry, withoutBlanks } from '../rules/gift-card-entry';
+import { type GiftCardCredentials, giftCardEntry } from '../rules/gift-card-entry';
 import { PaymentMethod } from './payment-method';
 
 /** A card that may pay, with its balance in dollars. */

@@ -24,8 +24,3 @@ export function giftCardEntry(
     billingschemeid: scheme.id,
   });
 }
-
-/** Guests copy a number with the blanks that the card prints. */
-export const withoutBlanks = (number: string) => number.replace(/\s/g, '');
-
-export const lastFour = (number: string) => withoutBlanks(number).slice(-4);

@@ -1,6 +1,6 @@
 import { PaymentType } from '../../../core/models/enums';
 import { toUSD } from '../../../core/models/numbers';
-import { type Payer, giftCardTotal, giftCardsAmong } from './split';
+import { type Payer, giftCardTotal, giftCardsAmong, isWallet } from './split';
 
 /** True also without any gift card when there is nothing to pay. */
 export const giftCardsCover = (selected: readonly Payer[], total: number) =>
@@ -21,7 +21,7 @@ export function selectionWith<T extends Payer>(
   const others = allowsSplit ? selected.filter((payer) => payer !== chosen) : [];
   switch (chosen.type) {
     case PaymentType.GiftCard:
-      return [...others.filter(({ type }) => type !== PaymentType.PayInStore), chosen];
+      return [...others.filter((payer) => payer.type !== PaymentType.PayInStore && !isWallet(payer)), chosen];
     case PaymentType.CreditCard:
       if (giftCardsCover(others, total)) return [chosen];
       return [...others.filter(({ type }) => type === PaymentType.GiftCard), chosen];

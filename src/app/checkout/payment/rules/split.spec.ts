@@ -35,6 +35,7 @@ describe('the selection of payments', () => {
     ['a card replaces gift cards that cover the order', card, [large], [card]],
     ['a gift card joins a card', small, [card], [card, small]],
     ['a gift card replaces paying in the store', small, [inStore], [small]],
+    ['a gift card replaces a wallet', small, [wallet], [small]],
     ['paying in the store stands alone', inStore, [card, small], [inStore]],
     ['a wallet stands alone', wallet, [card, small], [wallet]],
   ])('%s', (_, chosen, selected, expected) => {

@@ -1,7 +1,7 @@
 import { CurrencyPipe } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { lastFour } from '../rules/gift-card-entry';
+import { withoutBlanks } from '../../../wallet/payment-rules';
 
 /** Names a gift card and its balance, inside a choice. */
 @Component({
@@ -27,5 +27,5 @@ export class CustomGiftCardSummaryComponent {
   readonly balance = input.required<number | null>();
   readonly number = input<string>();
 
-  protected readonly ending = computed(() => lastFour(this.number() ?? ''));
+  protected readonly ending = computed(() => withoutBlanks(this.number() ?? '').slice(-4));
 }
