@@ -95,6 +95,16 @@ describe('GA4v2EventBuilder', () => {
     expect(build('firebase')).toEqual({ name: 'purchase', params: { ...params, ...ecommerce } });
   });
 
+  it.each([null, new Basket({ id: 'next', vendorid: 30, products: [] })])(
+    'describes a purchase by the submitted basket after that has left the store',
+    (held) => {
+      const lastSessionOrder = { basket: { ...basket, products: [line] }, orderResponse: order };
+      const recovered = new CheckoutEvent({ ...purchase, lastSessionOrder });
+      const builder = new GA4v2EventBuilder({ value: { basket: held, href: '', url: '' } });
+      expect(builder.checkoutConversion(recovered)).toEqual(builderFor('gtm').checkoutConversion(purchase));
+    },
+  );
+
   it('describes a refund by the cancelled order, not by the open basket', () => {
     expect(builderFor('gtm').orderCancelled(new OrderCancelledEvent({ orderResponse: order }))).toMatchObject(
       {

@@ -74,16 +74,20 @@ export class GA4v2EventBuilder implements EventBuilder {
     return this.formatBag('view_cart', products, this.basket?.coupon?.couponcode);
   }
 
-  /** The basket of this moment is the one that was submitted. */
-  checkoutConversion({ lastSessionOrder, paymentType }: TrackedEvents['checkoutConversion']) {
-    const { basket } = this;
+  checkoutConversion({ lastSessionOrder, paymentType, products }: TrackedEvents['checkoutConversion']) {
+    // An order that is only found after a reload has left the store, which may hold the next basket by then.
+    const submitted = lastSessionOrder?.basket;
+    const basket = submitted && submitted.id !== this.basket?.id ? submitted : this.basket;
     const order = lastSessionOrder?.orderResponse;
     const discount = describeDiscount(basket);
     const lines = basket?.products?.map((line) => ({
       basketProduct: line,
-      categoryProduct: line.categoryProduct,
+      categoryProduct:
+        line.categoryProduct ??
+        products?.find(({ basketProduct }) => basketProduct.productId === line.productId)?.categoryProduct,
     }));
-    return this.formatWithBasket('purchase', {
+    return this.format('purchase', {
+      ...buildBasicBasketEvent(basket),
       tip: basket?.tip,
       tip_option: describeTip(basket),
       discount_amount: discount.amount || null,
@@ -99,7 +103,7 @@ export class GA4v2EventBuilder implements EventBuilder {
         tax: order?.salestax,
         shipping: order?.customerhandoffcharge,
         transaction_id: `T${order?.oloid}`,
-        items: this.itemsOf(lines ?? []),
+        items: buildItemsArray(lines ?? [], basket),
       },
     });
   }
