@@ -17,6 +17,7 @@ export class AppReviewService {
   private readonly ordering = inject(OloOrderingService);
   private readonly sheets = inject(Sheets);
   private readonly sentFeedback = new WeakSet<Feedback>();
+  private asking?: Promise<void>;
 
   /** Offers the prompt at most every three months, and never after "Stop Asking". */
   async initReviewProcess(view?: Type<unknown>): Promise<void> {
@@ -46,7 +47,16 @@ export class AppReviewService {
     this.remember({ saidDoNotAskAboutReview: true });
   }
 
-  async createReviewModal(view?: Type<unknown>): Promise<void> {
+  /** While the prompt is open, another call joins it. */
+  createReviewModal(view?: Type<unknown>): Promise<void> {
+    return (this.asking ??= this.askGuest(view).finally(() => (this.asking = undefined)));
+  }
+
+  sendEmail(feedback: Feedback): Promise<unknown> {
+    return this.ordering.sendEmail(feedback);
+  }
+
+  private async askGuest(view?: Type<unknown>): Promise<void> {
     view ??= (await loadPart(() => import('./app-review.component'))).AppReviewComponent;
     const { data } = await this.sheets.open<ReviewResult>(view, {
       cssClass: ['app-review', 'fitted-sheet'],
@@ -59,10 +69,6 @@ export class AppReviewService {
     if (data?.outcome === AppReviewOutcome.DO_NOT_ASK_AGAIN) this.setDoNotAskAgain();
     if (data?.outcome === AppReviewOutcome.GOOD) await this.initAppReviewProcess();
     if (data?.outcome === AppReviewOutcome.BAD) this.processNegativeFeedback(data);
-  }
-
-  sendEmail(feedback: Feedback): Promise<unknown> {
-    return this.ordering.sendEmail(feedback);
   }
 
   private get preferences() {

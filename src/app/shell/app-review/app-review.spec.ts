@@ -45,6 +45,11 @@ describe('AppReviewService', () => {
     expect(open).toHaveBeenCalledTimes(dialogs);
   });
 
+  it('opens one dialog for two offers at once', async () => {
+    await Promise.all([offer(), offer()]);
+    expect(open).toHaveBeenCalledOnce();
+  });
+
   it('never asks on the web', async () => {
     environment.isMobileApp = false;
     await offer();
