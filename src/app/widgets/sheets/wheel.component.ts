@@ -43,6 +43,20 @@ import { injectDismiss } from './inject-dismiss';
     .btn--text {
       flex: none;
     }
+    /* Ionic tints the whole column while it has the focus; a ring around the chosen row takes its place. */
+    ion-picker-column {
+      --ion-color-primary-rgb: none;
+    }
+    @media (any-hover: hover) {
+      ion-picker:focus-within::after {
+        content: '';
+        position: absolute;
+        inset: calc(50% - 17px) var(--space-8);
+        border: 2px solid var(--color-focus);
+        border-radius: var(--radius);
+        pointer-events: none;
+      }
+    }
   `,
   imports: [IonPicker, IonPickerColumn, IonPickerColumnOption, TranslatePipe],
 })
