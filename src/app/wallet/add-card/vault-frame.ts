@@ -52,7 +52,8 @@ export class VaultFrame implements OnDestroy {
     let isStyled = false;
     const checks = interval(checkEvery).subscribe((index) => {
       isStyled ||= this.restyle(false);
-      if (this.page?.getElementById('payment-form')) {
+      // In a page that is half read, the form may still lack the button that must be disabled.
+      if (this.page?.getElementById('payment-form') && (isStyled || this.page.readyState !== 'loading')) {
         checks.unsubscribe();
         this.state.set('ready');
       } else if (index + 1 === mostChecks) {
