@@ -1,17 +1,20 @@
 // Measures the built web site on a phone-like browser.
 //
-//   npm run bench -- [--site FOLDER]... [--page NAME]... [--runs 7] [--port 4500]
+//   npm run bench -- [--site FOLDER]... [--page NAME]... [--runs 7] [--rounds 100] [--port 4500]
 //
 // Several sites take turns run by run, so that a busy machine slows them alike. Each gets a stand-in backend of its
 // own, ten ports above the one before. To measure another page, add a file to `pages/` and list it below.
+// The name "order-counts" stands for no page: it counts orders over `rounds` double presses and lost answers.
 import { chromium } from '@playwright/test';
 import { existsSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import { startSandbox } from '../../sandbox/server/server.ts';
 import { launchOptions } from '../browser.ts';
 import type { Figures, PageBench } from './measure.ts';
+import { countOrders } from './order-counts.ts';
 import { bag } from './pages/bag.ts';
 import { confirmation } from './pages/confirmation.ts';
+import { checkout } from './pages/checkout.ts';
 import { finder } from './pages/finder.ts';
 import { history } from './pages/history.ts';
 import { scanToPay } from './pages/scan-to-pay.ts';
@@ -40,6 +43,7 @@ const benches: Record<string, PageBench> = {
   'scan-to-pay': scanToPay,
   history,
   confirmation,
+  checkout,
   'sign-in': signIn,
   'sign-up': signUp,
   settings,
@@ -48,11 +52,14 @@ const benches: Record<string, PageBench> = {
   wallet,
 };
 
+const names = [...Object.keys(benches), 'order-counts'];
+
 const options = parseArgs({
   options: {
     site: { type: 'string', multiple: true, default: ['dist/web'] },
-    page: { type: 'string', multiple: true, default: Object.keys(benches) },
+    page: { type: 'string', multiple: true, default: names },
     runs: { type: 'string', default: '7' },
+    rounds: { type: 'string', default: '100' },
     port: { type: 'string', default: '4500' },
   },
 }).values;
@@ -87,15 +94,19 @@ async function runInTurns(bench: PageBench): Promise<Map<string, Figures[]>> {
   return runsBySite;
 }
 
-if (!options.page.every((name) => name in benches)) {
-  exitWith(`The bench knows these pages: ${Object.keys(benches).join(', ')}`);
+if (!options.page.every((name) => names.includes(name))) {
+  exitWith(`The bench knows these pages: ${names.join(', ')}`);
 }
 const sites = await Promise.all(options.site.map(serveSite));
 const browser = await chromium.launch(await launchOptions());
 try {
-  for (const name of options.page) {
+  for (const name of options.page.filter((page) => page in benches)) {
     console.log(`\n${name}: median (range) of ${options.runs} runs; ${phoneDescription}`);
     printReport(await runInTurns(benches[name]));
+  }
+  if (options.page.includes('order-counts')) {
+    console.log(`\norder-counts: ${sites[0].folder}`);
+    console.table(await countOrders(browser, sites[0].url, Number(options.rounds)));
   }
 } finally {
   await browser.close();
