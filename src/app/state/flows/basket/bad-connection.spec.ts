@@ -9,6 +9,7 @@ import type { Order } from '../../../core/models/order/order';
 import { DateTime } from '../../../core/time/date-time';
 import { AppStateSelectors } from '../../app/app-state-selectors';
 import { StoreConfigLoader } from '../../persistence/store-config-loader';
+import { UnconfirmedOrder } from '../../app/pending-submit';
 
 const sellsNoJuice = 2203;
 const juice = '2 Apple Juice Box';
@@ -247,7 +248,7 @@ describe('On a bad connection', () => {
       expect(failed).not.toHaveBeenCalled();
       await vi.advanceTimersByTimeAsync(10_000);
       vi.useRealTimers();
-      await vi.waitFor(() => expect(failed.mock.calls[0][0]).toSatisfy(isUnanswered), 5000);
+      await vi.waitFor(() => expect(failed.mock.calls[0][0]).toBeInstanceOf(UnconfirmedOrder), 5000);
 
       report({ oloid: 'late' } as Order);
       await vi.waitFor(() => expect(app.state.lastSessionOrder).toBeTruthy());

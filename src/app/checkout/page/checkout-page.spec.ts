@@ -1,0 +1,196 @@
+import { TestBed } from '@angular/core/testing';
+import { Router, provideRouter } from '@angular/router';
+import { provideDialogs } from '../../../testing/dialogs';
+import { HeadlessApp, allModes } from '../../../testing/headless-app';
+import { AuthenticatedUser } from '../../core/models/account/user';
+import { PaymentEntry } from '../../core/models/payment/payment';
+import { ApplePayServiceDIToken } from '../../core/providers/apple-pay';
+import type { PaymentSubmitHandler } from '../../core/providers/payment-provider';
+import { environment } from '../../core/settings/environment';
+import { provideTexts } from '../../core/texts/provide-texts';
+import { RootStore } from '../../state/root-state';
+import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
+import { PaymentList } from '../payment/payment-list';
+import { CheckoutGuard } from './checkout.guard';
+import { CustomCheckoutComponent } from './custom-checkout.component';
+
+let app: HeadlessApp;
+let page: CustomCheckoutComponent;
+let payments: PaymentList;
+const sheet =
+  vi.fn<(basket: unknown, method: unknown, submit: PaymentSubmitHandler) => Promise<unknown> | undefined>();
+
+const url = () => TestBed.inject(Router).url;
+const sent = (part: string) => app.backend.sent.filter((call) => call.includes(part));
+const failCheck = (failure: unknown) =>
+  vi.spyOn(payments, 'validPayments').mockImplementationOnce(() => [Promise.reject(failure)]);
+const authorize = () =>
+  sheet.mockImplementation((_basket, _method, submit) => submit({ paymentData: {} }, { firstname: 'Emma' }));
+
+async function enter() {
+  await TestBed.inject(Router).navigateByUrl('/order/checkout');
+  const fixture = TestBed.createComponent(CustomCheckoutComponent);
+  page = fixture.componentInstance;
+  payments = fixture.debugElement.injector.get(PaymentList);
+  page.ionViewWillEnter();
+  await vi.waitFor(() => expect(page.canPlaceOrder() && payments.status()).toBe('ready'), 10_000);
+}
+
+beforeEach(async () => {
+  sheet.mockReset();
+  vi.spyOn(console, 'error').mockReturnValue();
+  const applePay = { isAvailableForIOS: () => false, isAvailableForWEB: () => true, checkout: sheet };
+  app = new HeadlessApp([
+    provideTexts(),
+    provideDialogs(),
+    provideRouter([{ path: '**', children: [] }]),
+    { provide: ApplePayServiceDIToken, useValue: applePay },
+  ]);
+  environment.isMobileApp = false;
+  TestBed.overrideTemplate(CustomCheckoutComponent, '');
+  await app.signIn({ email: `eli+${crypto.randomUUID()}@vellani.example`, password: 'Welcome1!' });
+  await app.actions.createBasket(allModes);
+  await app.actions.addToBasket([app.line('Apple Juice Box', 2)]);
+});
+
+afterEach(() => {
+  page?.ionViewDidLeave();
+  vi.restoreAllMocks();
+  app.close();
+});
+
+describe('Entering the checkout', () => {
+  it.each([
+    ['/order/my-bag', 0],
+    ['/order', 1],
+  ])('from %s validates a validated basket %i times', async (redirect, count) => {
+    app.actions.setBasketWasValidated(true);
+    app.actions.setRedirect(redirect);
+    await enter();
+    expect(sent('/validate')).toHaveLength(count);
+  });
+
+  it('is refused while a curbside question is open', async () => {
+    await app.actions.makeCurbside();
+    expect(String(TestBed.inject(CheckoutGuard).canActivate())).toBe('/order/my-bag');
+  });
+});
+
+describe('At the checkout', () => {
+  beforeEach(enter);
+
+  it('what was typed outlasts a new record of the member, but not the member', () => {
+    const { firstName } = page.checkoutForm.controls;
+    firstName.setValue('Elias');
+    TestBed.inject(RootStore).dispatch(
+      'AUTHENTICATE',
+      new AuthenticatedUser({ ...app.state.authentication }),
+    );
+    expect(firstName.value).toBe('Elias');
+    TestBed.inject(RootStore).dispatch('AUTHENTICATE', null);
+    expect(page.checkoutForm.value).toMatchObject({ firstName: null, phone: null, guestoptin: true });
+  });
+
+  it.each([false, true])('an order replaces its basket, once (phone app: %s)', async (isMobileApp) => {
+    environment.isMobileApp = isMobileApp;
+    const { id } = app.state.basket!;
+    await Promise.all([page.placeOrder(), page.placeOrder()]);
+    expect([url(), sent('submit').length, app.state.pendingSubmit]).toEqual(['/order/confirmation', 1, null]);
+    await vi.waitFor(() => expect(app.bag).toEqual(isMobileApp ? undefined : []), 10_000);
+    expect(TestBed.inject(RootStore).getValue().eventState.checkout).toMatchObject({
+      paymentType: 'Credit Card',
+      lastSessionOrder: { basket: { id }, paymentData: { guestoptin: false } },
+    });
+  });
+
+  it.each([
+    { failure: 'Missing required fields', banner: 'Missing required fields' },
+    { failure: undefined, banner: 'We couldn’t place your order. Please try again.' },
+    { failure: new TypeError('x is undefined'), banner: 'We couldn’t place your order. Please try again.' },
+    { failure: false, banner: null },
+  ])('a check that fails with $failure sends nothing and unlocks the button', async ({ failure, banner }) => {
+    failCheck(failure);
+    await page.placeOrder();
+    expect([page.error(), page.canPlaceOrder(), sent('submit')]).toEqual([banner, true, []]);
+  });
+
+  it('a guest who leaves before the order is sent has not ordered', async () => {
+    vi.spyOn(payments, 'validPayments').mockImplementation(() => [
+      TestBed.inject(Router).navigateByUrl('/order/my-bag').then(),
+    ]);
+    await page.placeOrder();
+    expect(sent('submit')).toEqual([]);
+  });
+
+  it('a guest who has left hears of a refusal in an alert', async () => {
+    app.backend.refuse(/submit/, 'Your card was declined.');
+    const answer = app.backend.hold(/submit/);
+    const placing = page.placeOrder();
+    await vi.waitFor(() => expect(sent('submit')).toHaveLength(1));
+    await TestBed.inject(Router).navigateByUrl('/order/my-bag');
+    answer();
+    await placing;
+    expect(app.state.alertContent?.description).toEqual(['Your card was declined.']);
+  });
+
+  it('payments go to the payments API in their order and its form', async () => {
+    const submit = vi.spyOn(TestBed.inject(LocalApiHelperService), 'submitBasketAurus');
+    const billingfields = [
+      { name: 'Number', value: '6006' },
+      { name: 'PIN', value: '1234' },
+    ];
+    const entries = [
+      { billingmethod: 'storedvalue', billingfields, amount: 5, tipportion: 2 },
+      null,
+      { billingmethod: 'billingaccount', billingaccountid: 'saved', amount: 3 },
+    ];
+    vi.spyOn(payments, 'submitPayments').mockReturnValue(
+      entries.map(async (raw) => raw && new PaymentEntry(raw)),
+    );
+    await page.placeOrder();
+    expect(submit.mock.calls[0][1]).toHaveProperty('zenmur.paymentAccounts', [
+      { accountType: 'GiftCard', accountId: '6006', pin: '1234', amount: 5, tipportion: 2 },
+      { accountType: 'SavedCreditCard', accountId: 'saved', amount: 3, tipportion: 0 },
+    ]);
+  });
+
+  describe('Apple Pay', () => {
+    it('opens within the tap, once, and is deselected when no sheet comes', async () => {
+      const requests = app.backend.sent.length;
+      page.triggerApplePay();
+      page.triggerApplePay();
+      expect([sheet.mock.calls.length, app.backend.sent.length]).toEqual([1, requests]);
+      await vi.waitFor(() => expect(payments.applePay()!.isSelected()).toBe(false));
+      expect(page.error()).toBeNull();
+    });
+
+    it("waits for a member's contact form", () => {
+      page.checkoutForm.controls.phone.setValue('');
+      page.triggerApplePay();
+      expect(sheet).not.toHaveBeenCalled();
+      expect([payments.applePay()!.isSelected(), page.checkoutForm.controls.phone.dirty]).toEqual([
+        false,
+        true,
+      ]);
+    });
+
+    it("sends the payment in its first form when no token can be had, under the member's own name", async () => {
+      const submit = vi.spyOn(TestBed.inject(LocalApiHelperService), 'submitBasketAurus');
+      app.backend.refuse(/create-token/);
+      authorize();
+      page.triggerApplePay();
+      await sheet.mock.results[0].value;
+      expect(submit.mock.calls[0][1]).toMatchObject({
+        firstname: 'Eli',
+        billingaccounts: [{ billingmethod: 'digitalwallet' }],
+      });
+    });
+
+    it('shows no success in its sheet for an order that was not sent', async () => {
+      failCheck(false);
+      authorize();
+      page.triggerApplePay();
+      await expect(sheet.mock.results[0].value).rejects.toBe(false);
+    });
+  });
+});
