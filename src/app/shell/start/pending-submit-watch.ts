@@ -29,9 +29,9 @@ export function watchPendingSubmit(): void {
       filter(Boolean),
       takeUntilDestroyed(),
     )
-    .subscribe(() =>
+    .subscribe(() => {
       loadRecovery()
         .then((recovery) => recovery.resume())
-        .catch(console.error),
-    );
+        .catch(console.error);
+    });
 }

@@ -31,11 +31,12 @@ export class CheckoutPageLineItemComponent {
       event,
       arrow: true,
       side: 'right',
-      alignment: 'end',
+      // Ionic draws the arrow at the middle of the popover, wherever the button is.
+      alignment: 'center',
       showBackdrop: false,
       mode: 'ios',
       cssClass: 'checkout-line-item-tooltip',
-      htmlAttributes: { 'aria-label': message },
+      htmlAttributes: { role: 'dialog', 'aria-label': message },
     });
     await popover.present();
     const { role } = await popover.onDidDismiss();
