@@ -244,8 +244,8 @@ test('confirms the order of a guest who went back to the bag during the submit',
   await page.getByRole('button', { name: 'Checkout', exact: true }).click();
   await page.getByRole('button', { name: 'Continue with' }).click();
   await page.getByRole('button', { name: 'Confirm pickup time' }).click();
-  const { promise, resolve: answer } = Promise.withResolvers<void>();
-  till.fault = promise;
+  let answer = () => {};
+  till.fault = new Promise((resolve) => (answer = resolve));
   await placeOrderButton(page).click();
   await expect.poll(() => till.orders).toBe(1);
   await page.goBack();
