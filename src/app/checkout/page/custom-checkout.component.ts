@@ -8,6 +8,7 @@ import { FormNoticeComponent } from '../../accounts/forms/form-notice.component'
 import { CustomBasketCardComponent } from '../../basket/basket-card/custom-basket-card.component';
 import { keyboard } from '../../native/screen/keyboard';
 import { EventStateActions } from '../../state/events/event-state-actions';
+import { PaymentsService } from '../../wallet/payments.service';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
@@ -58,6 +59,7 @@ import { CustomCheckoutFactsComponent } from './summary/custom-checkout-facts.co
 })
 export class CustomCheckoutComponent extends CheckoutBase {
   private readonly events = inject(EventStateActions);
+  private readonly paymentDialogs = inject(PaymentsService);
 
   protected readonly menuLink = computed(() => {
     const slug = this.selectedLocation()?.slug;
@@ -79,5 +81,9 @@ export class CustomCheckoutComponent extends CheckoutBase {
       const basket = this.basket();
       if (basket) this.events.genericEvent(paymentSelectedEvent(basket, type));
     });
+  }
+
+  ionViewDidEnter(): void {
+    this.paymentDialogs.preloadDialogs();
   }
 }
