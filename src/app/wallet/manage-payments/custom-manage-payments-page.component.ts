@@ -25,6 +25,7 @@ import { IconComponent } from '../../widgets/icon.component';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { SeoPageBase } from '../../widgets/page/seo-page-base';
 import { ToggleButtonComponent } from '../../widgets/toggle-button.component';
+import { focusIfLost } from '../dialogs/focus-if-lost';
 import { FundingFlow } from '../funding/funding-flow';
 import { PaymentMethodCardComponent } from '../payment-card/payment-method-card.component';
 import { balanceOf, preferredFirst, reloadTerms } from '../payment-rules';
@@ -110,12 +111,9 @@ export class CustomManagePaymentsPageComponent extends SeoPageBase implements On
     other?.click();
   }
 
-  /** Ionic gives the focus back to the button that opened a dialog, which may have gone with its card. */
+  /** The button that opened a dialog may have gone with its card. */
   protected keepFocusOnPage(): void {
-    this.visit.follow(timer(0), () => {
-      const isLost = document.activeElement === document.body && !document.querySelector('ion-modal');
-      if (isLost) this.findTab({ selected: true })?.focus({ preventScroll: true });
-    });
+    this.visit.follow(timer(0), () => focusIfLost(this.findTab({ selected: true })));
   }
 
   protected addScanCreditDebit(): Promise<void> {

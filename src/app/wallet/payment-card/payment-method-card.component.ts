@@ -1,6 +1,6 @@
 import { CurrencyPipe, NgTemplateOutlet } from '@angular/common';
 import { HttpErrorResponse } from '@angular/common/http';
-import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
+import { Component, ElementRef, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { SingleRequest } from '../../accounts/forms/single-request';
 import { PunchhGiftCard } from '../../core/models/loyalty/loyalty';
@@ -9,6 +9,7 @@ import { AppStateActions } from '../../state/app/app-state-actions';
 import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
 import { IconComponent } from '../../widgets/icon.component';
 import type { Closing } from '../../widgets/sheets/sheets';
+import { focusIfLost } from '../dialogs/focus-if-lost';
 import { FundingFlow } from '../funding/funding-flow';
 import { type WalletPayment, balanceOf, isBalanceLow } from '../payment-rules';
 import { PaymentsService } from '../payments.service';
@@ -53,6 +54,7 @@ export class PaymentMethodCardComponent<Mode extends PaymentCardDisplayMode = Pa
   private readonly actions = inject(AppStateActions);
   private readonly localActions = inject(LocalAppStateActions);
   private readonly translate = inject(TranslateService);
+  private readonly host: HTMLElement = inject(ElementRef).nativeElement;
   /** A double press opens one dialog. */
   private readonly dialog = new SingleRequest();
 
@@ -114,5 +116,12 @@ export class PaymentMethodCardComponent<Mode extends PaymentCardDisplayMode = Pa
     if (!funded) return;
     this.shown.set(funded);
     this.glimmetsFunded.emit(funded);
+    this.keepFocusOnCard();
+  }
+
+  /** The notice's button, which opened the dialog that is now closing, goes with the low balance. */
+  private keepFocusOnCard(): void {
+    const focusCard = () => setTimeout(() => focusIfLost(this.host.querySelector('button')));
+    document.addEventListener('ionModalDidDismiss', focusCard, { once: true });
   }
 }
