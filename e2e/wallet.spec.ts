@@ -1,7 +1,9 @@
 import { type Page, expect, test } from '@playwright/test';
 import { expectAccessible } from './accessible.ts';
 import { expectToSettle, goTo, phoneApp, shownPage } from './app.ts';
+import { fillBag } from './bag.ts';
 import { enterCardInDialog, newGiftCard } from './cards.ts';
+import { openCheckout } from './checkout.ts';
 import { signIn } from './guest.ts';
 
 const charge = /gift_cards\/(purchase|.+\/reload)$/;
@@ -103,6 +105,26 @@ test('warns after a lost answer, and shows the balance that the backend has', as
   await closeAlert(page, 'the charge may have gone through');
   await expectBalance(page, '$43.40');
   expect((await wallet()).giftCard.last_fetched_amount).toBe(43.4);
+});
+
+test('shows a charge that the backend finishes only after the app has given up', async ({ page }) => {
+  await openWallet(page, 'ann');
+  await page.route(charge, (route) => route.fulfill({ status: 504 }));
+  const addFunds = await prepareCharge(page);
+  const [request] = await Promise.all([page.waitForRequest(charge), addFunds.click()]);
+  await closeAlert(page, 'the charge may have gone through');
+  await expectBalance(page, '$18.40');
+  await page.request.fetch(request);
+  await expect(shownPage(page).getByText('Available Balance')).toContainText('$43.40', { timeout: 30_000 });
+});
+
+test('funds a low balance at the checkout, and leaves the focus on its card', async ({ page }) => {
+  await signIn(page, 'noah');
+  await fillBag(page, 'Apple Juice Box');
+  await openCheckout(page);
+  await (await prepareCharge(page)).press('Enter');
+  await expect(onPage(page, 'Glimmets Available Balance $29.50')).toBeFocused();
+  await expect(page.getByText('Your balance is running low.')).toBeHidden();
 });
 
 test('shows auto-reload as the backend has it', async ({ page }) => {

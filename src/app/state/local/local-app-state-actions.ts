@@ -41,12 +41,12 @@ export class LocalAppStateActions {
   }
 
   /** Loads the guest's cards. Never fails: without an answer it gives null and leaves the state as it was. */
-  async getPaymentMethods(): Promise<PaymentMethods | null> {
+  async getPaymentMethods({ skipCache = false } = {}): Promise<PaymentMethods | null> {
     const isSameGuest = sameGuest(this.store);
     const turn = ++this.lastTurn;
     try {
       const wallet = await this.wallet();
-      const payments = await wallet.retrievePayments();
+      const payments = await wallet.retrievePayments({ skipCache });
       if (isSameGuest()) this.storeUnlessOutdated(payments, turn);
       return payments;
     } catch {

@@ -50,9 +50,9 @@ export class LocalApiHelperService {
   private readonly api = inject(ApiHelper);
   private readonly store = inject(RootStore);
 
-  async retrievePayments() {
+  async retrievePayments({ skipCache = false } = {}) {
     const reply = await this.body<object | null>(get`/punchhv2/payment_methods`, {
-      headers: this.api.createHeaders(cacheHeaders),
+      headers: this.api.createHeaders(skipCache ? refreshHeaders : cacheHeaders),
     });
     if (!reply) throw new Error('Unknown error occurred');
     return new PaymentMethods(reply);

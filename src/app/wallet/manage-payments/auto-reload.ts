@@ -1,10 +1,12 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
+import { isOutage } from '../../core/http/failures';
 import { PunchhGiftCard } from '../../core/models/loyalty/loyalty';
 import { PaymentCard } from '../../core/models/payment/wallet';
 import { sameGuest } from '../../state/app/same-guest';
 import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
 import { RootStore } from '../../state/root-state';
 import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
+import { WalletRecheck } from '../dialogs/wallet-recheck';
 import { reloadCardOf } from '../payment-rules';
 import { PaymentsService } from '../payments.service';
 
@@ -14,6 +16,7 @@ export class AutoReload {
   private readonly payments = inject(PaymentsService);
   private readonly api = inject(LocalApiHelperService);
   private readonly localActions = inject(LocalAppStateActions);
+  private readonly recheck = inject(WalletRecheck);
   private readonly store = inject(RootStore);
 
   private readonly chargedCard = computed(() =>
@@ -58,7 +61,7 @@ export class AutoReload {
     else if (result) {
       this.payments.handleErrorResponse(result);
       // A change whose answer was lost may have been made.
-      void this.localActions.getPaymentMethods();
+      if (isOutage(result)) this.recheck.start();
     }
   }
 }
