@@ -211,6 +211,19 @@ for (const [failure, cause] of Object.entries(failures)) {
   });
 }
 
+test('paying stays off after a look at the rewards, also when the profile has it on', async ({ page }) => {
+  const { register } = await enterApp(page, 'sam');
+  await goTo(page, address);
+  await register.expectToRead({ ...bySavedCard, tip: '0' });
+  await paySwitch(page).click();
+  await rewardsEntry(page).click();
+  await expect(rewardCard(page, 'Free Soft Serve')).toBeVisible();
+  await closeWith(page, 'Close rewards info');
+  await expect(paySwitch(page)).not.toBeChecked();
+  await register.expectToRead(ownCode);
+  expect(register.requests).toHaveLength(1);
+});
+
 test('a slow reload waits for the profile', async ({ page }) => {
   const { register } = await enterApp(page, 'sam');
   const profileRequests: Route[] = [];

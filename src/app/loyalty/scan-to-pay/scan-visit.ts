@@ -43,6 +43,12 @@ export class ScanVisit {
   private readonly translate = inject(TranslateService);
 
   private readonly profiles = this.selectors.punchhUser.pipe(filter(Boolean));
+  /** The reward picker reads the profile again, and the same setting must not undo the guest's flip of the switch. */
+  private readonly optInsToPaying = this.profiles.pipe(
+    map((profile) => !!profile.profile_field_answers?.scan_settings),
+    distinctUntilChanged(),
+    filter(Boolean),
+  );
   private readonly rewardReloads = new Subject<void>();
   private readonly rewardList = new BehaviorSubject<ScanReward[] | null>(null);
   private readonly currentSession = signal<ScanSession | null>(null);
@@ -81,9 +87,7 @@ export class ScanVisit {
     this.currentSession.set(session);
     this.sessionFeeds = new Subscription();
     [
-      this.profiles.subscribe(({ profile_field_answers }) => {
-        if (profile_field_answers?.scan_settings) session.presetPaying(true);
-      }),
+      this.optInsToPaying.subscribe(() => session.presetPaying(true)),
       combineLatest([parCreditCards, glimmetsInfo]).subscribe((wallet) => session.followWallet(...wallet)),
       merge(this.profiles, this.rewardReloads)
         .pipe(switchMap(() => this.scanRewards.load()))

@@ -135,6 +135,17 @@ describe('ScanSession', () => {
     expect([session.isScanToggled(), carried()]).toEqual([true, {}]);
   });
 
+  it('stays on for a guest who switched on before the wallet brought the stored-value card', async () => {
+    session = new ScanSession(counter);
+    session.switchPaying(true);
+    session.followWallet([], null);
+    counter.preferred = storedValue(5);
+    session.followWallet([], storedValue(5));
+    session.finishWalletRead({ hasFailed: false });
+    await counter.answer();
+    expect(carried()).toMatchObject({ gift_card_uuid: 'own' });
+  });
+
   it('shows no paying code from the moment that paying is off, whatever arrives later', async () => {
     await beginPaying();
     session.chooseTip('3');

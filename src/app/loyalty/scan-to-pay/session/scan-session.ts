@@ -98,7 +98,9 @@ export class ScanSession {
     const chosen = this.payment();
     this.payment.set(this.findInWallet(chosen) ?? this.services.findPreferredPayment() ?? null);
     const isFirstPick = !chosen && !this.isSwitchDecided;
-    this.presetPaying(this.hasScanPayment() && (this.paying() || isFirstPick));
+    // The wallet arrives in two parts, and the first may be empty: that doesn't undo the guest's own flip.
+    const mayPay = this.hasScanPayment() || (this.isSwitchDecided && !this.walletRead());
+    this.presetPaying(mayPay && (this.paying() || isFirstPick));
   }
 
   /** Once the wallet has answered, paying is on for a guest who has a way to pay; off when it couldn't be read. */
