@@ -1,15 +1,20 @@
 import { Component, computed, effect, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { loadPart } from '../../core/load-part';
+import { IconComponent } from '../../widgets/icon.component';
 
 /** A text as a QR code. It never shows the picture of an earlier text. The library loads on first use. */
 @Component({
   selector: 'app-qr-code',
-  imports: [TranslatePipe],
+  imports: [IconComponent, TranslatePipe],
   template: `
     @if (picture(); as picture) {
       <img width="136" height="136" [src]="picture" [alt]="'Scan_To_Pay.your_qr_code' | translate" />
     } @else if (hasFailed()) {
+      <p class="error" role="alert">
+        <svg type="warning"></svg>
+        {{ 'Scan_To_Pay.code_not_loaded' | translate }}
+      </p>
       <button class="btn btn--text" type="button" (click)="draw(text())">
         {{ 'Common.Labels.try_again' | translate }}
       </button>
@@ -18,7 +23,7 @@ import { loadPart } from '../../core/load-part';
   styles: `
     :host {
       display: grid;
-      place-items: center;
+      place-content: center;
       height: 136px;
     }
   `,
