@@ -5,6 +5,7 @@ import { placeOrder } from './checkout.ts';
 import { ask, leaveBehind } from './earlier-visit.ts';
 import { signIn } from './guest.ts';
 import { leaveOrderBehind } from './placed-order.ts';
+import { inLakeview, startOrder } from './restaurants.ts';
 
 const address = '/order/confirmation';
 const home = {
@@ -122,6 +123,25 @@ test('a double press on "Order Again" makes one basket, whose refused address is
   await button(page, 'Okay').click();
   await expectToSettle(page, '/order/my-bag');
   expect(reorders()).toBe(1);
+});
+
+test.describe('after a search', () => {
+  test.use(inLakeview);
+
+  test('the confirmation says how far the restaurant is', async ({ page }) => {
+    await signIn(page, 'eli');
+    await page.goto('/order');
+    await startOrder(page, 'Vellani Clybourn').first().click();
+    const tea = shownPage(page).getByRole('link', { name: 'Brown Sugar Milk Tea' }).first();
+    await tea.click();
+    await page.getByRole('button', { name: 'Add To Cart' }).click();
+    await expect(tea).toBeVisible();
+    await expectToSettle(page, page.url());
+    await goTo(page, '/order/checkout');
+    await expectToSettle(page, '/order/checkout');
+    await placeOrder(page);
+    await expect(shownPage(page).getByText(/^\s*\d\.\d miles\s*$/)).toBeVisible();
+  });
 });
 
 test.describe('in the phone app', () => {

@@ -2,6 +2,7 @@ import { hoursToday } from '../../core/models/restaurant/hours';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import type { DateTime } from '../../core/time/date-time';
 import { atStore } from '../../core/time/store-time';
+import { formatMiles } from '../order-start/distance';
 
 /** How the guest gets the food, as a card shows it. */
 export interface HandoffMode {
@@ -45,7 +46,7 @@ export function storeFacts(store: Restaurant, now: DateTime): StoreFacts {
     hoursParts: cutHours(hours, !!today.start && now < today.start),
     isOpen: today.openNow,
     // A restaurant that no search has found comes with 0.
-    distance: store.distance ? Math.max(store.distance, 0.1).toFixed(1) : '',
+    distance: store.distance ? formatMiles(store.distance) : '',
     modes: modes.filter(({ id }) => offered.includes(id)),
     canStart: today.openNow && !!store.supportsonlineordering,
     startText: startText(today.openNow, store),

@@ -1,8 +1,12 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { sameId } from '../../core/models/ids';
 import type { Order } from '../../core/models/order/order';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import { formatMiles } from '../../locations/order-start/distance';
 import { phoneLink } from '../../locations/phone-link';
+import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { ChipComponent } from '../../widgets/chip.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { AddressLinkComponent } from '../parts/address-link.component';
@@ -33,15 +37,18 @@ export class CustomHandoffFactsComponent {
   readonly location = input.required<Restaurant>();
 
   private readonly translate = inject(TranslateService);
+  private readonly selected = toSignal(inject(AppStateSelectors).selectedLocation);
 
   protected readonly phone = computed(() => phoneLink(this.location().telephone));
 
-  /** A restaurant that no search has found comes with a distance of 0. */
+  /** A restaurant that was read by its id comes with a distance of 0; the selected one has the finder's. */
   protected readonly distance = computed(() => {
-    const miles = this.location().distance;
+    const { id, distance } = this.location();
+    const selected = this.selected();
+    const miles = distance || (sameId(selected?.id, id) ? selected?.distance : null);
     if (!miles) return undefined;
     return miles < farMiles
-      ? this.translate.instant('Confirmation.miles', { miles })
+      ? this.translate.instant('Confirmation.miles', { miles: formatMiles(miles) })
       : this.translate.instant('Confirmation.beyond_miles', { miles: farMiles });
   });
 }

@@ -61,9 +61,11 @@ export class LocationFlow {
     const store = typeof chosen === 'object' ? chosen : await this.locationService.location(chosen);
     if (!store) throw new Error(`There is no restaurant ${chosen}`);
     const { payload: menu } = await this.getMenu(store);
+    const distance = this.findDistance(store);
+    const isComplete = store.menu === menu && store.distance === distance;
     return this.state.dispatch(
       'SET_LOCATION',
-      store.menu === menu ? store : new Restaurant({ ...store, menu }),
+      isComplete ? store : new Restaurant({ ...store, menu, distance }),
     );
   }
 
@@ -103,5 +105,11 @@ export class LocationFlow {
       if (thisSearch !== this.latestSearch) return { type: 'SEARCH_LOCATIONS', payload };
       return this.state.dispatch('SEARCH_LOCATIONS', payload);
     });
+  }
+
+  /** Only a search measures the distance, so the chosen restaurant keeps its own when it is looked up again. */
+  private findDistance({ id, distance }: Restaurant): number | null {
+    const chosen = this.state.current.selectedLocation;
+    return !distance && chosen?.distance && sameId(chosen.id, id) ? chosen.distance : distance;
   }
 }
