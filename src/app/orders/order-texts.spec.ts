@@ -1,13 +1,15 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { HeadlessApp } from '../../testing/headless-app';
+import { BasketProduct } from '../core/models/basket/basket-product';
+import { Menu } from '../core/models/menu/menu';
 import { Order } from '../core/models/order/order';
 import { Restaurant } from '../core/models/restaurant/restaurant';
 import { environment } from '../core/settings/environment';
 import { provideTexts } from '../core/texts/provide-texts';
 import { Clock } from '../core/time/clock';
 import { DateTime } from '../core/time/date-time';
-import { findHandoffInstructions } from './order-rules';
+import { findHandoffInstructions, hiddenProduct } from './order-rules';
 import { OrderTexts } from './order-texts';
 
 describe('What is said about a placed order', () => {
@@ -81,4 +83,25 @@ describe('What is said about a placed order', () => {
   ])('the instructions for %s with the labels %j are "%s"', (deliverymode, labels, text) => {
     expect(findHandoffInstructions(new Order({ deliverymode, restaurant: { labels } }))).toBe(text);
   });
+});
+
+it.each([
+  [1, 'Fries', false],
+  [2, 'Napkins', true],
+  [3, 'No longer sold', false],
+  [3, 'Round-Up Donation', true],
+])('The line of product %i, "%s", counts as hidden: %s', (productId, name, isHidden) => {
+  const menu = new Menu({
+    categories: [
+      { id: 1, name: 'Sides', products: [{ id: 1, name: 'Fries' }] },
+      {
+        id: 2,
+        name: 'Extras',
+        metadata: [{ key: 'display', value: 'hidden' }],
+        products: [{ id: 2, name: 'Napkins' }],
+      },
+    ],
+  });
+  const store = Object.assign(new Restaurant({}), { menu });
+  expect(hiddenProduct(new BasketProduct({ productId, name }), store)).toBe(isHidden);
 });

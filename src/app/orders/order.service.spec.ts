@@ -114,6 +114,22 @@ describe('Changing a placed order', () => {
     expect(sent(/cancel/)).toHaveLength(Number(isCancelled));
   });
 
+  it('counts a cancellation whose answer is lost, but not one that never arrived', async () => {
+    const order = await placeOrder(app);
+    const cancel = async () => {
+      const cancelled = service.cancelOrder(order).catch(() => 'failed');
+      await answerAlert('secondary');
+      return cancelled;
+    };
+    app.backend.disconnect(/cancel/);
+    expect(await cancel()).toBe('failed');
+    expect((await answerAlert('primary')).description?.[0]).toContain('confirm the cancellation');
+
+    app.backend.recover();
+    app.backend.loseAnswers(/cancel/);
+    expect(await cancel()).toBe(true);
+  });
+
   it('closes the sheet that the order was shown in, not one that opened meanwhile', async () => {
     const [details, later] = [{ dismiss: vi.fn() }, { dismiss: vi.fn() }];
     getTop.mockResolvedValueOnce(details).mockResolvedValue(later);

@@ -93,7 +93,9 @@ export abstract class ConfirmationPageBase extends SeoPageBase {
 
   private showLastOrder(last: LastSessionOrder | null | undefined): void {
     if (!last?.orderResponse) return;
-    this.forgetOrder();
+    // The order that shows already comes again when it has been cancelled.
+    if (last.orderResponse.id === this.orderResponse()?.id) this.shown.update(last.orderResponse);
+    else this.forgetOrder();
     this.basket.set(last.basket);
     void this.getPriorOrderResponse(last.orderResponse);
   }

@@ -72,6 +72,14 @@ describe('The confirmation page', () => {
     await answerAlert('secondary');
     await cancelled;
     await until(() => expect(page.orderResponse()).toMatchObject({ status: 'Canceled', iseditable: false }));
+    expect(app.state.errors).toBeFalsy();
+  });
+
+  it('shows an order that was cancelled elsewhere as cancelled while the backend is out of reach', async () => {
+    await app.actions.cancelRecentOrder(order);
+    app.backend.disconnect(/GET \/orders/);
+    await enter();
+    expect(page.orderResponse()).toMatchObject({ status: 'Canceled', iseditable: false });
   });
 
   it('saves a favourite only on the answer to its own question, and forgets that on leaving', async () => {

@@ -1,18 +1,17 @@
-import { Component, type ElementRef, computed, inject, viewChild } from '@angular/core';
+import { Component, type ElementRef, inject, viewChild } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import { delay, fromEvent, take } from 'rxjs';
 import { SingleRequest } from '../../accounts/forms/single-request';
 import { CustomBasketCardComponent } from '../../basket/basket-card/custom-basket-card.component';
-import { Order } from '../../core/models/order/order';
+import type { Order } from '../../core/models/order/order';
 import { ChangeNotice } from '../../locations/order-start/change-notice';
 import { AnimationComponent } from '../../widgets/animation.component';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { ButtonType } from '../../widgets/button/button-type';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
-import { CustomCurbsideNotificationsComponent } from '../cards/custom-curbside-notifications.component';
 import { OrderService } from '../order.service';
 import { OrderCostsComponent } from '../parts/order-costs.component';
 import { OrderHeartComponent } from '../parts/order-heart.component';
@@ -31,7 +30,6 @@ import { CustomReadyTimeComponent } from './custom-ready-time.component';
     BusyDirective,
     ButtonComponent,
     CustomBasketCardComponent,
-    CustomCurbsideNotificationsComponent,
     CustomFooterComponent,
     CustomHandoffFactsComponent,
     CustomReadyTimeComponent,
@@ -52,10 +50,6 @@ export class CustomConfirmationPageComponent extends ConfirmationPageBase {
   protected readonly ButtonType = ButtonType;
   /** Ordering again, modifying and cancelling exclude each other. */
   protected readonly orderChange = new SingleRequest();
-  protected readonly offersArrival = computed(() => {
-    const order = this.orderResponse();
-    return !!order && this.orderService.canDisplayArrivalNotificationButton(order, this.location());
-  });
 
   /** Also begins the guest's next order at the same restaurant. */
   override async getPriorOrderResponse(orderRef: Order): Promise<Order | undefined> {
@@ -90,23 +84,16 @@ export class CustomConfirmationPageComponent extends ConfirmationPageBase {
     });
   }
 
+  /** The state marks the last order as cancelled, which reloads the page's, and reads the recent orders again. */
   async cancelOrder(order: Order): Promise<void> {
     await this.changeOrder(async (visit) => {
       const isCancelled = await this.orderService.cancelOrder(order).catch((failure) => {
-        // The kitchen may have begun, or only the answer got lost.
+        // The kitchen may have begun, so that the order can no longer be changed.
         if (!visit.hasEnded()) void this.shown.load(order);
         throw failure;
       });
-      if (isCancelled && !visit.hasEnded()) this.showCancelled(order);
+      if (isCancelled && !visit.hasEnded()) this.focusStatus();
     });
-  }
-
-  /** The state has read a signed-in guest's recent orders again already. */
-  private showCancelled(order: Order): void {
-    const cancelled = Object.assign(new Order(), order, { status: 'Canceled', iseditable: false });
-    this.shown.update(cancelled);
-    void this.getPriorOrderResponse(cancelled);
-    this.focusStatus();
   }
 
   /** The pressed button is gone. The question may still be closing, and holds the focus until it has. */

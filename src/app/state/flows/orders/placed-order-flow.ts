@@ -1,7 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { OloOrderingService } from '../../../core/clients/ordering-client';
+import { isOutage } from '../../../core/http/failures';
 import type { AuthenticatedUser } from '../../../core/models/account/user';
 import { OrderCancelledEvent } from '../../../core/models/events/events';
+import { LastSessionOrder } from '../../../core/models/order/last-session-order';
 import type { Order } from '../../../core/models/order/order';
 import { EventStateActions } from '../../events/event-state-actions';
 import type { AppAction } from '../../store-actions';
@@ -36,9 +38,10 @@ export class PlacedOrderFlow {
 
   cancelRecentOrder(order: Order): Promise<Order | void> {
     return this.failures.recordOnFailure(async () => {
-      const reply = await this.ordering.cancelOrder(order);
+      const reply = await this.sendCancellation(order);
       // An empty answer says nothing about the order.
       if (!reply.id) return;
+      this.markLastOrderCancelled(order);
       this.events.cancel(new OrderCancelledEvent({ orderResponse: order }));
       // The order is cancelled, whatever becomes of the list.
       await this.reloadRecentOrders();
@@ -65,6 +68,27 @@ export class PlacedOrderFlow {
       }
       void this.reloadRecentOrders();
     });
+  }
+
+  /** Without an answer the backend may have cancelled all the same, so the order is read before that counts as a failure. */
+  private async sendCancellation(order: Order): Promise<Order> {
+    try {
+      return await this.ordering.cancelOrder(order);
+    } catch (failure) {
+      if (!isOutage(failure)) throw failure;
+      // The first failure is the one to report.
+      const current = await this.ordering.order(order, this.state.current.authentication).catch(() => null);
+      if (current?.status !== 'Canceled') throw failure;
+      return current;
+    }
+  }
+
+  /** The confirmation falls back on the kept order when it can't read it again. */
+  private markLastOrderCancelled({ id }: Order): void {
+    const last = this.state.current.lastSessionOrder;
+    if (last?.orderResponse?.id !== id) return;
+    const orderResponse = { ...last.orderResponse, status: 'Canceled', iseditable: false };
+    this.state.dispatch('SET_LAST_SESSION_ORDER', new LastSessionOrder({ ...last, orderResponse }));
   }
 
   /** Never fails; what goes wrong is recorded. */
