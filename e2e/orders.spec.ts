@@ -211,6 +211,23 @@ test('a list is empty only once it has been read', async ({ page }) => {
   await expect(page).toHaveURL('/order');
 });
 
+test('the restaurants of a list are looked up side by side', async ({ page }) => {
+  const held: Route[] = [];
+  await signIn(page, 'gus');
+  await page.route(/\/restaurants\/\d+\?/, (route) => void held.push(route));
+  await open(page);
+  await expect.poll(() => held.length).toBe(3);
+  for (const route of held.reverse()) await route.continue();
+  await expect(cards(page).locator('.order-card__name')).toHaveText([
+    /Clybourn/,
+    /Clybourn/,
+    /Hollywood/,
+    /Lakeview/,
+    /Clybourn/,
+    /Clybourn/,
+  ]);
+});
+
 test('a held order is started from its card', async ({ page }) => {
   await signIn(page, 'gus');
   await open(page);

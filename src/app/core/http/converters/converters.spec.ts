@@ -114,9 +114,12 @@ describe('The response converters', () => {
       expect(sent.filter((path) => path === '/restaurants/7')).toHaveLength(1);
     });
 
-    it('fail when no restaurant could be asked for', async () => {
-      await expect(recent(at('a', 8), at('b', 8))).rejects.toMatchObject({ status: 503 });
-    });
+    it.each([8, 404])(
+      'fail when an outage leaves no order (the other is at restaurant %i)',
+      async (other) => {
+        await expect(recent(at('a', 8), at('b', other))).rejects.toMatchObject({ status: 503 });
+      },
+    );
 
     it('say where deliveries are, for orders that are still on their way', async () => {
       replies['/orders/a/deliverystatus'] = { deliveries: [{ id: 1, drivername: 'Kim' }] };

@@ -19,27 +19,21 @@ async function withRestaurant(order: any, clients: Clients): Promise<Order | und
 export const order: Converter = async (body, clients) =>
   (await withRestaurant(body, clients).catch(() => undefined)) ?? new Order(body);
 
-/** Leaves out the orders whose restaurant can't be had; fails when that was a failure for every one of them. */
+/** Leaves out the orders whose restaurant can't be had. When failures leave none, it fails: that is no empty history. */
 export const recent: Converter = async ({ orders }, clients) => {
-  const found: Order[] = [];
-  const failures: unknown[] = [];
-  for (const entry of orders) {
-    try {
-      const complete = await withRestaurant(entry, clients);
-      if (complete) found.push(complete);
-    } catch (failure) {
-      failures.push(failure);
-    }
-  }
-  if (failures.length && failures.length === orders.length) throw failures[0];
+  const outcomes = await Promise.allSettled<Order | undefined>(
+    orders.map((entry: any) => withRestaurant(entry, clients)),
+  );
+  const found = outcomes.flatMap((outcome) => (outcome.status === 'fulfilled' && outcome.value) || []);
+  const failure = outcomes.find((outcome) => outcome.status === 'rejected');
+  if (failure && !found.length) throw failure.reason;
   return found;
 };
 
-export const favorite: Converter = async ({ faves }, clients) => {
-  const found: FavoriteOrder[] = [];
-  for (const entry of faves) {
-    const restaurant = await restaurantOf(entry, clients).catch(() => undefined);
-    found.push(new FavoriteOrder({ ...entry, restaurant }));
-  }
-  return found;
-};
+export const favorite: Converter = ({ faves }, clients) =>
+  Promise.all(
+    faves.map(async (entry: any) => {
+      const restaurant = await restaurantOf(entry, clients).catch(() => undefined);
+      return new FavoriteOrder({ ...entry, restaurant });
+    }),
+  );
