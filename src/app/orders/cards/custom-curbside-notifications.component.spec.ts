@@ -42,6 +42,12 @@ describe('The arrival widget', () => {
     expect((await show(order())).view.textContent).toContain(news);
   });
 
+  it('learns that the kitchen has started when only the answer got lost', async () => {
+    app.backend.loseAnswers(/manualfire/);
+    (await show(held())).press();
+    await vi.waitFor(() => expect(held().status).toBe('In Progress'), 10_000);
+  });
+
   it('says why the restaurant wasn’t told, and lets the guest try again', async () => {
     const { view, press } = await show(curbside());
     const expectText = (text: string) => vi.waitFor(() => expect(view.textContent).toContain(text), 10_000);

@@ -110,6 +110,8 @@ export class CustomCurbsideNotificationsComponent {
         this.failure.set(
           isUnanswered(failure) ? this.translate.instant('Arrival.not_sent') : failureText(failure),
         );
+        // The restaurant may know all the same, which the order will show. If this read fails too, the button stays.
+        this.actions.getRecentOrders(true).catch(() => {});
       }
     });
   }

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import { answerAlert } from '../../../testing/alerts';
 import { HeadlessApp, newRegular } from '../../../testing/headless-app';
 import { OloOrderingService } from '../../core/clients/ordering-client';
 import { Order } from '../../core/models/order/order';
@@ -75,6 +76,16 @@ describe('The details of an order', () => {
     details.ionViewDidLeave();
     await vi.waitFor(() => expect(log).toHaveBeenCalledWith('error: ', expect.anything()), 10_000);
     expect([url(), TestBed.inject(Router).currentNavigation()]).toEqual(['/home', null]);
+  });
+
+  it('show an order as cancelled when only the answer to its cancellation got lost', async () => {
+    const details = await openSheet('/home', { id: app.state.recent![0].id });
+    await loaded(details);
+    app.backend.loseAnswers(/cancel/);
+    const cancellation = details.cancelOrder(details.order()!);
+    await answerAlert('secondary');
+    await cancellation;
+    await vi.waitFor(() => expect(details.order()?.status).toBe('Canceled'), 10_000);
   });
 
   it('count as recent for 90 days', () => {
