@@ -26,7 +26,7 @@ export class AddressLinkComponent {
   /** City, state and zip code stay on one line. */
   protected readonly text = computed(() => {
     const { streetaddress, building, city, state, zip, zipcode } = this.addressOf();
-    const place = join('\u00a0', join(',\u00a0', city, state), zip ?? zipcode);
+    const place = join(' ', join(', ', city, state), zip ?? zipcode).replaceAll(' ', '\u00a0');
     return join(', ', streetaddress, building?.toUpperCase(), place);
   });
 
