@@ -8,6 +8,7 @@ import { BasketProduct } from '../core/models/basket/basket-product';
 import { FavoriteOrder } from '../core/models/order/favorite-order';
 import { Order } from '../core/models/order/order';
 import { provideTexts } from '../core/texts/provide-texts';
+import { GlobalService } from '../locations/order-start/global.service';
 import { OrderService } from './order.service';
 
 let app: HeadlessApp;
@@ -35,6 +36,29 @@ describe('Ordering again', () => {
     expect([url(), app.bag, sent(/createfromorder/).length]).toEqual(['/order/my-bag', meal, 1]);
     await vi.waitFor(() => expect(app.state.basket?.deliverymode).toBe('delivery'), 4000);
     expect(app.state.basket?.deliveryaddress?.streetaddress).toBe('1800 N Clybourn Ave');
+  });
+
+  it.each(['createBasketFromOrder', 'modifyOrder'] as const)(
+    'keeps a delivery address off the basket that %s opens meanwhile',
+    async (open) => {
+      const [delivery, pickup] = [await placeOrder(app, 'delivery'), await placeOrder(app)];
+      const beginOrderAt = vi.spyOn(TestBed.inject(GlobalService), 'beginOrderAt');
+      await Promise.all([service.createBasketFromOrder(delivery), service[open](pickup)]);
+      expect([url(), app.state.basket?.deliverymode]).toEqual(['/order/my-bag', 'pickup']);
+      expect(beginOrderAt).not.toHaveBeenCalled();
+    },
+  );
+
+  it('asks before it replaces a kept bag whose lines have not been read yet', async () => {
+    await app.actions.createBasket(allModes);
+    expect(await service.mayReplaceBag()).toBe(true);
+
+    await app.actions.addToBasket([app.line('Apple Juice Box')]);
+    app.restart();
+    expect(app.state.basket?.products).toBeUndefined();
+    const mayReplace = TestBed.inject(OrderService).mayReplaceBag();
+    await answerAlert('closed');
+    expect(await mayReplace).toBe(false);
   });
 
   it.each([

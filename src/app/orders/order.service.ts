@@ -27,6 +27,7 @@ export class OrderService {
   private readonly texts = inject(OrderTexts);
 
   // Ordering again
+  readonly mayReplaceBag = this.reorder.mayReplaceBag.bind(this.reorder);
   readonly alertUserHasBasket = this.reorder.alertUserHasBasket.bind(this.reorder);
   readonly createBasketFromOrder = this.reorder.createBasketFromOrder.bind(this.reorder);
   readonly processCreateBasketError = this.reorder.processCreateBasketError.bind(this.reorder);

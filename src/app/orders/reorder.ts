@@ -54,6 +54,11 @@ export class Reorder {
   private readonly alerts = inject(OrderAlerts);
   private readonly reorders = new RunningWork<AppAction<'SET_BASKET'>>();
 
+  /** Asks first when the bag holds something. */
+  async mayReplaceBag(): Promise<boolean> {
+    return !this.state.basket?.hasLines() || this.alertUserHasBasket();
+  }
+
   /** True when the guest gives up the order in progress. */
   async alertUserHasBasket(): Promise<boolean> {
     const answer = await this.alerts.ask({
@@ -75,7 +80,11 @@ export class Reorder {
       if (unavailable.length && !proceed) throw new ReorderRefusal(unavailable);
 
       const action = await this.actions.createBasketFromOrder(source, proceed);
-      if (source instanceof Order && source.isDelivery() && this.state.basket?.products?.length) {
+      // The guest may have chosen another order meanwhile, whose basket must not get this one's address.
+      await this.actions.waitForBasketTurns();
+      const { basket } = this.state;
+      const isStillOpen = basket?.id === action.payload?.id;
+      if (source instanceof Order && source.isDelivery() && isStillOpen && basket?.products?.length) {
         // A refused address has its own alert, and the bag opens all the same.
         this.setDelivery(source).catch(() => {});
       }

@@ -3,7 +3,6 @@ import { SingleRequest } from '../../accounts/forms/single-request';
 import type { BasketProduct } from '../../core/models/basket/basket-product';
 import type { FavoriteOrder } from '../../core/models/order/favorite-order';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
-import { RootStore } from '../../state/root-state';
 import { OrderService } from '../order.service';
 
 /** One favourite order on the dashboard. */
@@ -16,7 +15,6 @@ export abstract class FavoriteOrderCardBase {
   readonly saved = input(false);
   readonly isFavoriteTab = input(false);
 
-  private readonly store = inject(RootStore);
   private readonly orderService = inject(OrderService);
 
   protected readonly reorder = new SingleRequest();
@@ -24,8 +22,7 @@ export abstract class FavoriteOrderCardBase {
   /** Orders the favourite again, but asks before it replaces a bag that holds something. */
   async checkIfBasket(): Promise<void> {
     await this.reorder.run(async () => {
-      const isBagEmpty = !this.store.getValue().appState.basket?.products?.length;
-      if (isBagEmpty || (await this.orderService.alertUserHasBasket())) await this.createBasketFromOrder();
+      if (await this.orderService.mayReplaceBag()) await this.createBasketFromOrder();
     });
   }
 

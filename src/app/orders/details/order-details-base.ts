@@ -122,9 +122,7 @@ export abstract class OrderDetailsBase extends SeoPageBase implements OnInit {
   /** Orders again, but asks before it replaces a bag that holds something. */
   async checkIfBasket(order: Order | FavoriteOrder): Promise<void> {
     await this.request.run(async () => {
-      const isBagEmpty = !this.store.getValue().appState.basket?.products?.length;
-      if (isBagEmpty || (await this.orderService.alertUserHasBasket()))
-        await this.createBasketFromOrder(order);
+      if (await this.orderService.mayReplaceBag()) await this.createBasketFromOrder(order);
     });
   }
 
@@ -139,8 +137,7 @@ export abstract class OrderDetailsBase extends SeoPageBase implements OnInit {
 
   async cancelOrder(order: Order): Promise<void> {
     await this.request.run(async () => {
-      // The service has shown the refusal.
-      const isCancelled = await this.orderService.cancelOrder(order).catch(() => false);
+      const isCancelled = await this.orderService.cancelOrder(order).catch(() => this.catchUp());
       if (isCancelled && !this.isModalView()) await this.doRefresh();
     });
   }
@@ -178,6 +175,12 @@ export abstract class OrderDetailsBase extends SeoPageBase implements OnInit {
       console.log('error: ', loggable(failure));
       if (!visit.hasEnded()) this.leave();
     });
+  }
+
+  /** After a failed cancellation, which the service has reported: the kitchen may have begun, or only the answer got lost. */
+  private catchUp(): void {
+    // If this read fails too, the order stays as it is shown.
+    this.shown.read(this.shownId()!).catch(() => {});
   }
 
   /** Takes the page's place in the history, or a step back would lead here again. */

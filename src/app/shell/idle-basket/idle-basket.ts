@@ -43,7 +43,7 @@ export class IdleBasket {
 
   private idleEnd(): Observable<unknown> {
     const { appState, localAppState } = this.store.getValue();
-    if (!hasLines(appState.basket)) return EMPTY;
+    if (!appState.basket?.hasLines()) return EMPTY;
     return timer(getBasketResetTimeout(localAppState.basketLastModifiedTimestamp ?? 0));
   }
 
@@ -59,9 +59,6 @@ export class IdleBasket {
     await this.sheets.open(ClearBasketModalComponent, options, sheetOf(0.45));
   }
 }
-
-/** A basket restored from storage comes without its lines, but with their sum. */
-const hasLines = (basket?: Basket | null) => !!(basket?.products?.length ?? basket?.subtotal);
 
 /** Whether `after` only brings the lines of a restored basket. On a slow start they arrive after the watch began. */
 const isFirstRead = (before?: Basket | null, after?: Basket | null) =>

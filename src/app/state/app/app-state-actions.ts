@@ -278,6 +278,11 @@ export class AppStateActions {
     return this.turns.take(() => this.placedOrders.modifyRecentOrder(order, owner));
   }
 
+  /** Settles once the basket operations that were asked for until now have ended. */
+  waitForBasketTurns(): Promise<void> {
+    return this.turns.take(async () => {});
+  }
+
   async setActiveDrawerLocation(store: Restaurant | null): Promise<void> {
     this.state.dispatch('ACTIVE_DRAWER_LOCATION', store);
   }

@@ -192,4 +192,9 @@ export class Basket extends OrderBase {
   isEmpty(): boolean {
     return !this.products?.length;
   }
+
+  /** Also right for a basket restored from storage, which comes without its lines but with their sum. */
+  hasLines(): boolean {
+    return !!(this.products?.length ?? this.subtotal);
+  }
 }
