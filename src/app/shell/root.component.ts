@@ -11,6 +11,7 @@ import {
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { environment } from '../core/settings/environment';
+import { AttProvider } from '../device/att-provider';
 import { DeviceService } from '../device/device.service';
 import { SeoService } from '../device/seo.service';
 import { keyboard } from '../native/screen/keyboard';
@@ -44,6 +45,8 @@ export class RootComponent implements AfterContentInit {
   private readonly hidesKeyboard = environment.isMobileApp || environment.useCustomKioskKeyboard;
 
   protected readonly routingInProgress = signal(false);
+  /** For a build that checks the permission for ad tracking; this one never does. */
+  readonly attProvider = inject(AttProvider);
 
   constructor() {
     const deviceService = inject(DeviceService);
