@@ -1,5 +1,5 @@
 import { type Page, expect, test } from '@playwright/test';
-import { goTo, shownPage } from './app.ts';
+import { expectToSettle, goTo, shownPage } from './app.ts';
 import { bagLink, fillBag } from './bag.ts';
 import { dropFromMenu, inLakeview, startOrder } from './restaurants.ts';
 
@@ -28,6 +28,19 @@ test.describe('with the position', () => {
     await expect(startOrder(page, 'Vellani Clybourn')).toBeEnabled();
     await goTo(page, '/order');
     await expect(startOrder(page, 'Vellani Clybourn')).toBeEnabled();
+  });
+
+  test('opens the product of a link once the restaurant is chosen, with the menu one step back', async ({
+    page,
+  }) => {
+    await page.setViewportSize({ width: 390, height: 844 });
+    await page.goto('/order/green-goddess-bowl');
+    await startOrder(page, 'Vellani Lakeview').click();
+    await expectToSettle(page, '/location/vellani-lakeview/menu/bowls/green-goddess-bowl');
+    await expect(shownPage(page).getByRole('heading', { level: 1 })).toHaveText('Green Goddess Bowl');
+
+    await page.goBack();
+    await expectToSettle(page, '/location/vellani-lakeview/menu');
   });
 });
 
