@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter } from 'rxjs';
+import { type AlertContent, ModalOptions } from '../../core/models/screen';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { RootStore } from '../../state/root-state';
@@ -28,6 +29,14 @@ export class AlertPresenter {
     // Left open, it would hide every later alert.
     if (name && shownModals?.includes(name)) return this.appStateActions.closeAlertModal();
     if (name && once) this.appStateActions.shownModal(name);
-    void this.alertService.constructKitModal(content, AlertModalComponent, sheetOf(0.6, 0.75, 1));
+    const form = isBrief(content) ? fittedSheet(content) : sheetOf(0.6, 0.75, 1);
+    void this.alertService.constructKitModal(content, AlertModalComponent, form);
   }
 }
+
+/** With one text and nothing else, a sheet of the usual height would be mostly empty. */
+const isBrief = ({ description, assetSrcPath, hasFormField }: AlertContent) =>
+  (description?.length ?? 0) <= 1 && !assetSrcPath && !hasFormField;
+
+const fittedSheet = ({ cssClass }: AlertContent) =>
+  new ModalOptions({ mobile: { breakpoints: [1], cssClass: `${cssClass || 'global-alert'} fitted-sheet` } });
