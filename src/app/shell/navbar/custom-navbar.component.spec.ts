@@ -3,6 +3,7 @@ import { provideRouter } from '@angular/router';
 import { HeadlessApp } from '../../../testing/headless-app';
 import { PaymentCard } from '../../core/models/payment/wallet';
 import { AuthenticatedUser } from '../../core/models/account/user';
+import { Basket } from '../../core/models/basket/basket';
 import { environment } from '../../core/settings/environment';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
@@ -49,6 +50,15 @@ describe('CustomNavbarComponent', () => {
       false,
       true,
     ]);
+  });
+
+  it.each([
+    [7.5, 'Some items'],
+    [0, '0 items'],
+  ])('says of an unread bag with the subtotal %d that it has "%s"', async (subtotal, count) => {
+    app.actions.setBasket(new Basket({ id: 'kept', subtotal }));
+    const link = (await create()).nativeElement.querySelector('[href="/order/my-bag"]');
+    expect(link.getAttribute('aria-label')).toBe(`${count} in the bag, Navigate to bag`);
   });
 
   it('greets the guest, and has no account button where there are no accounts', async () => {

@@ -26,6 +26,8 @@ export class CustomNavbarComponent {
   protected readonly basket = toSignal(this.selectors.basket);
   protected readonly isDrawerOpen = toSignal(this.navigationService.drawerOpen);
   protected readonly totalProducts = computed(() => getTotalProducts(this.basket(), this.selectedLocation()));
+  /** A kept basket has no lines until it has been read, but its subtotal shows that it isn't empty. */
+  protected readonly hasUnreadItems = computed(() => !this.basket()?.products && !!this.basket()?.subtotal);
   protected readonly hasAccounts = !environment.guestOnly;
   protected readonly home = environment.isMobileApp || environment.isKiosk ? '/order' : '/';
 
