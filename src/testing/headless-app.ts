@@ -8,6 +8,7 @@ import { findProductByProperty } from '../app/core/models/menu/menu-search';
 import { ZenmurLoyaltyProvider } from '../app/core/providers/loyalty-provider';
 import { ZenmurSSOProvider } from '../app/core/providers/sso-provider';
 import { environment } from '../app/core/settings/environment';
+import { provideTexts } from '../app/core/texts/provide-texts';
 import { AppStateActions } from '../app/state/app/app-state-actions';
 import { CustomAppStateActions } from '../app/state/app/custom-app-state-actions';
 import { httpInterceptors } from '../app/state/http/http-interceptors';
@@ -78,6 +79,7 @@ export class HeadlessApp {
     TestBed.configureTestingModule({
       providers: [
         provideRootState(),
+        provideTexts(),
         provideHttp(httpInterceptors),
         { provide: HTTP_INTERCEPTORS, useValue: this.backend, multi: true },
         { provide: AppStateActions, useExisting: CustomAppStateActions },

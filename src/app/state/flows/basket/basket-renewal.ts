@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { OloOrderingService } from '../../../core/clients/ordering-client';
 import { isRefusedForGood } from '../../../core/http/failures';
 import type { Basket } from '../../../core/models/basket/basket';
@@ -16,8 +17,6 @@ import { HeldBasket } from './held-basket';
 import { copyLine, refusedLinesOf } from './line-requests';
 import { carryOverAnswers, findClosestMode } from './renewal-rules';
 
-const linesLeftOut = 'These items are no longer available and were removed from your bag: ';
-
 /**
  * Creates the open basket again for whoever is signed in now, as a basket belongs to the guest it was created for.
  * The copy is published only when it is complete: until then a failure or a reload finds the old basket.
@@ -34,6 +33,7 @@ export class BasketRenewal {
   private readonly reads = inject(BasketReads);
   private readonly succession = inject(BasketSuccession);
   private readonly handoff = inject(HandoffFlow);
+  private readonly translate = inject(TranslateService);
 
   /** Never fails: what goes wrong is recorded, and signing in or out goes on. A paid basket stays as it is. */
   async initializeBasket(): Promise<void> {
@@ -68,9 +68,16 @@ export class BasketRenewal {
 
     const leftOut = this.succession.note(old, copy);
     this.held.publishNew(copy, owner);
-    if (leftOut.length) this.alerts.openAlertModalWith('Heads Up', linesLeftOut + leftOut.join(', '));
+    if (leftOut.length) this.tellLeftOut(leftOut);
     this.events.startOrder(new StartOrderEvent({ order: copy, origin: BasketOrigin.NEW }));
     await this.locations.ensureChosen(copy.vendorid);
+  }
+
+  private tellLeftOut(names: string[]): void {
+    this.alerts.openAlertModalWith(
+      this.translate.instant('Common.Labels.heads_up'),
+      this.translate.instant('Bag.lines_left_out', { names: names.join(', ') }),
+    );
   }
 
   /** Leaves out the single lines and options that the backend refuses, and fails on anything else. */

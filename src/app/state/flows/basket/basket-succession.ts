@@ -1,4 +1,5 @@
-import { Injectable } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import type { Basket } from '../../../core/models/basket/basket';
 import { BasketProduct } from '../../../core/models/basket/basket-product';
 
@@ -8,6 +9,7 @@ import { BasketProduct } from '../../../core/models/basket/basket-product';
  */
 @Injectable({ providedIn: 'root' })
 export class BasketSuccession {
+  private readonly translate = inject(TranslateService);
   /** From every earlier id to the present one. */
   private readonly basketIds = new Map<string, string>();
   private readonly lineIds = new Map<BasketProduct['id'], BasketProduct['id']>();
@@ -28,10 +30,12 @@ export class BasketSuccession {
   presentLine(line: BasketProduct): BasketProduct {
     return new BasketProduct({ ...line, id: this.lineIds.get(line.id) ?? line.id });
   }
-}
 
-/** The failure of an operation that was meant for another basket than the one held when its turn comes. */
-export const basketChanged = () => new Error('Your bag has changed. Please check it and try again.');
+  /** The failure of an operation that was meant for another basket than the one held when its turn comes. */
+  createChangedError(): Error {
+    return new Error(this.translate.instant('Bag.changed'));
+  }
+}
 
 export const namesOf = (lines: BasketProduct[] = []): string[] => lines.map(({ name }) => name ?? '');
 

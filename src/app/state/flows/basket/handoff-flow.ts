@@ -10,7 +10,7 @@ import type { Address, WantedTime } from '../../app/order-inputs';
 import { FlowFailures } from '../flow-failures';
 import { FlowState } from '../flow-state';
 import { BasketFlow } from './basket-flow';
-import { BasketSuccession, basketChanged } from './basket-succession';
+import { BasketSuccession } from './basket-succession';
 
 /** How and when the guest gets the order, and the restaurant's questions about it. */
 @Injectable({ providedIn: 'root' })
@@ -123,7 +123,8 @@ export class HandoffFlow {
   /** The field as the open basket knows it, which may have been re-created or moved since `basketId` was read. */
   private findPresentField(field: CustomField, basketId: string): CustomField {
     const { id, customfields = [] } = this.state.requireBasket();
-    if (id !== basketId && id !== this.succession.presentBasketId(basketId)) throw basketChanged();
+    if (id !== basketId && id !== this.succession.presentBasketId(basketId))
+      throw this.succession.createChangedError();
     const namesakes = customfields.filter(({ label }) => label === field.label);
     const present = namesakes.find((each) => sameId(each.id, field.id)) ?? namesakes[0] ?? field;
     return new CustomField({ ...field, id: present.id });

@@ -11,7 +11,7 @@ import { environment } from '../../../core/settings/environment';
 import { atMost } from '../../../core/time/at-most';
 import { type PendingSubmit, UnconfirmedOrder } from '../../app/pending-submit';
 import { BasketFlow } from '../basket/basket-flow';
-import { BasketSuccession, basketChanged } from '../basket/basket-succession';
+import { BasketSuccession } from '../basket/basket-succession';
 import { BasketTurns } from '../basket/basket-turns';
 import { HeldBasket } from '../basket/held-basket';
 import { logFailure } from '../failure-details';
@@ -56,7 +56,7 @@ export class CheckoutFlow {
     const seen = this.state.requireBasket();
     const paidOrder = this.findOrderOf(seen);
     if (paidOrder) return paidOrder;
-    if (this.held.belongsToFormerGuest(seen)) throw basketChanged();
+    if (this.held.belongsToFormerGuest(seen)) throw this.succession.createChangedError();
 
     const order = await this.turns.take(
       async () =>
@@ -78,7 +78,7 @@ export class CheckoutFlow {
     const isRecreation = !submit && basket.id === this.succession.presentBasketId(seen.id);
     const isSameOrder = (basket.id === seen.id || isRecreation) && sameId(basket.vendorid, seen.vendorid);
     if (!isSameOrder || [seen, basket].some((each) => this.held.belongsToFormerGuest(each)))
-      throw basketChanged();
+      throw this.succession.createChangedError();
     return basket;
   }
 
