@@ -12,7 +12,7 @@ it.each([
   [{ errors: { user: { password: ['cannot be same'] } } }, 'Error.password.cannot_use_same_password'],
   [{ errors: { password: ['Too short', 'Too plain'] } }, 'Too short. Too plain'],
   [{ errors: { user: {} } }, 'Error.password.reset'],
-  [new ProgressEvent('error'), 'Error.password.reset'],
+  [new ProgressEvent('error'), 'Error.password.unconfirmed'],
 ])('the body %j reads "%s"', (error, text) => {
   expect(passwordChangeText({ error }, (key) => key)).toBe(text);
 });

@@ -1,3 +1,5 @@
+import { isUnanswered } from '../../core/http/failures';
+
 interface Refusal {
   error?: Refusal;
   errors?: { current_password?: unknown; password?: unknown; user?: { password?: string | string[] } };
@@ -6,7 +8,9 @@ interface Refusal {
 /** Why a change of password failed, in the guest's words. `failure` is the HTTP failure or its body. */
 export function passwordChangeText(failure: unknown, translate: (key: string) => string): string {
   const refusal = (failure ?? {}) as Refusal;
-  const { errors } = refusal.error || refusal;
+  const body = refusal.error || refusal;
+  if (isUnanswered(failure) || isUnanswered(body)) return translate('Error.password.unconfirmed');
+  const { errors } = body;
   if (errors?.current_password) return translate('Error.password.current_password_invalid');
   if (errors?.user?.password?.includes?.('cannot be same'))
     return translate('Error.password.cannot_use_same_password');

@@ -1,5 +1,6 @@
 import { Directive, computed, inject, input, signal } from '@angular/core';
 import { Router } from '@angular/router';
+import { isOutage } from '../../core/http/failures';
 import { AddToBasketSource } from '../../core/models/enums';
 import { ProductClickedEvent } from '../../core/models/events/product-events';
 import type { CategoryProduct } from '../../core/models/menu/category-product';
@@ -7,9 +8,16 @@ import { hasMetadata } from '../../core/models/menu/metadata';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
 import { EventStateActions } from '../../state/events/event-state-actions';
+import { Confirmations, type Question } from '../../widgets/alerts/confirmations';
 import { AvailabilityService } from '../availability/availability.service';
 import { hasFlavorIcon, metadataList } from '../option-cards/option-metadata';
 import { ProductFormService } from '../product-form/product-form.service';
+
+const bagNotUpdated: Question = {
+  title: 'Error.something_wrong',
+  description: 'Error.bag_not_updated',
+  button: 'Common.Labels.Okay',
+};
 
 /** One product in a list. A tap opens its page; a cross-sell that needs no choices goes into the bag at once. */
 @Directive()
@@ -34,6 +42,7 @@ export abstract class DefaultProductCardBase {
   private readonly events = inject(EventStateActions);
   private readonly availability = inject(AvailabilityService);
   private readonly forms = inject(ProductFormService);
+  private readonly confirmations = inject(Confirmations);
 
   /** A cross-sell with its default choices. */
   private readonly productForm = computed(() => {
@@ -93,15 +102,19 @@ export abstract class DefaultProductCardBase {
     return !!metadataList(this.product().metadata, 'nutritional-data');
   }
 
-  /** The bag opens while the line is on its way. When the add fails, the product's page takes over. */
+  /** The bag opens while the line is on its way. When the add is refused, the product's page takes over. */
   private async quickAdd(): Promise<void> {
     this.isAdding.set(true);
     const adding = this.productForm()!.addToBag(false, AddToBasketSource.CROSS_SELL);
     if (!this.router.url.includes('my-bag')) void this.navigate('/order/my-bag');
-    // The store has recorded the failure.
-    const isAdded = await adding.catch(() => undefined);
+    const outcome = await adding.then(
+      (change) => (change ? 'added' : 'unknown'),
+      (failure) => (isOutage(failure) ? 'unknown' : 'refused'),
+    );
     this.isAdding.set(false);
-    if (isAdded) return;
+    // The line may have arrived. This card's form looks before it sends again; the page's would add it twice.
+    if (outcome === 'unknown') await this.confirmations.confirm(bagNotUpdated);
+    if (outcome !== 'refused') return;
     this.hasAddFailed.set(true);
     await this.navigate(this.path());
   }

@@ -68,6 +68,20 @@ describe('A product card', () => {
     expect(app.backend.sent.filter((call) => call.includes('products/batch'))).toHaveLength(1);
   });
 
+  it('stays in the bag when the answer to an add is lost, and adds once on the next press', async () => {
+    const button = (await show({}, { crosssell: true })).querySelector('button')!;
+    app.backend.loseAnswers(/baskets/);
+    button.click();
+    await vi.waitFor(() => expect(app.state.openAlert).toBe(true), { timeout: 10_000 });
+    expect(app.state.alertContent?.description?.[0]).toContain('We couldn’t update your bag');
+    await leadsTo('/order/my-bag');
+
+    app.backend.recover();
+    button.click();
+    await vi.waitFor(() => expect(app.bag).toEqual(['1 One Very Good Cookie']), { timeout: 10_000 });
+    expect(app.backend.sent.filter((call) => call.includes('products/batch'))).toHaveLength(1);
+  });
+
   it.each([
     ['must not be added without a look', entry('auto-add', 'false'), /never/],
     ['is refused', {}, /products\/batch/],
