@@ -109,6 +109,10 @@ test('asks before a filled bag moves to a restaurant that lacks a line', async (
   await question.getByRole('button', { name: 'Yes, please remove it' }).click();
   await expect(page).toHaveURL('/order/my-bag');
   await expect(bagLink(page)).toHaveAccessibleName(/^1 items/);
+
+  // A start that came to its end has nothing to tell after a reload.
+  await page.reload({ waitUntil: 'networkidle' });
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
 });
 
 test('tells a guest who has arrived what got lost on the way', async ({ page }) => {
@@ -124,4 +128,28 @@ test('tells a guest who has arrived what got lost on the way', async ({ page }) 
   await startOrder(page, 'Vellani Bryant Park').click();
   await expect(page).toHaveURL('/order/my-bag');
   await expect(page.getByRole('alertdialog', { name: 'Heads Up' })).toContainText('Apple Juice Box');
+});
+
+test('tells once where the order is after a reload in the middle of a start', async ({ page }) => {
+  await dropFromMenu(page, 2204, 'Apple Juice Box');
+  await fillBag(page, 'Apple Juice Box', 'One Very Good Cookie');
+  await page.goto('/order/search/New%20York');
+  await startOrder(page, 'Vellani Bryant Park').click();
+  // The backend moves the order; the page never hears of it.
+  const moved = new Promise((resolve) => {
+    void page.route('**/transfer*', (route) => route.fetch().then(resolve), { times: 1 });
+  });
+  await page.getByRole('button', { name: 'Yes, please remove it' }).click();
+  await moved;
+
+  await page.reload();
+  const notice = page.getByRole('alertdialog', { name: 'Heads Up' });
+  await expect(notice.getByRole('listitem')).toHaveText([
+    /has moved from .*Clybourn to .*Bryant Park/,
+    /no longer in your bag: Apple Juice Box$/,
+  ]);
+  await page.reload();
+  await expect(bagLink(page)).toHaveAccessibleName(/^1 items/);
+  await page.waitForLoadState('networkidle');
+  await expect(notice).toHaveCount(0);
 });

@@ -22,6 +22,7 @@ import { closeBeforeLeaving } from './start/close-before-leaving';
 import { DeviceStart } from './start/device-start';
 import { secureFirstPage } from './start/first-page';
 import { fitScreen } from './start/fit-screen';
+import { tellInterruptedStart } from './start/interrupted-start';
 import { initGTM, setPerimeterX } from './start/outside-scripts';
 import { watchPendingSubmit } from './start/pending-submit-watch';
 import { rememberRedirect } from './start/redirect-memory';
@@ -65,6 +66,7 @@ export class RootComponent implements AfterContentInit {
     void signOutUnverified();
     fitScreen();
     watchPendingSubmit();
+    tellInterruptedStart().catch(console.error);
   }
 
   ngAfterContentInit(): void {

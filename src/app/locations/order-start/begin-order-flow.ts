@@ -9,6 +9,7 @@ import { DeviceService } from '../../device/device.service';
 import { isTooLate } from '../../menu/availability/opening';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { ask } from '../../state/app/ask';
+import { dropStartNote, keepStartNote } from '../../state/persistence/start-note';
 import { RootStore } from '../../state/root-state';
 import { BasketFitting } from './basket-fitting';
 import { BegunOrder } from './begun-order';
@@ -49,7 +50,7 @@ export class BeginOrderFlow {
 
   /** One start at a time: the next finder can begin one while the last is still undoing its own. */
   run(attempt: OrderAttempt): Promise<Outcome['end']> {
-    const start = () => this.runAlone(attempt);
+    const start = () => this.runAlone(attempt).finally(dropStartNote);
     const run = this.latestRun.then(start, start);
     this.latestRun = run;
     return run;
@@ -61,6 +62,7 @@ export class BeginOrderFlow {
       return 'failed';
     }
     const { basket, selectedLocation } = this.state;
+    keepStartNote(basket);
     const outcome = await this.tryCandidates(attempt);
     if (outcome.end === 'begun') await this.finish(outcome.store, attempt, basket);
     else if (outcome.end === 'noTime') await this.wipeBasketAndStartOver(basket);
@@ -118,6 +120,8 @@ export class BeginOrderFlow {
     if (attempt.keepsWantedTime && before) await this.carryOverWantedTime(before);
     const { agreedRemovals, failures } = attempt;
     this.notice.tellChanges(store, before, { agreedRemovals, hasMadeDetour: failures > 0 });
+    // The guest may take their time over the next step.
+    dropStartNote();
     try {
       if (environment.isKiosk) await this.begun.redirectToMenu(store);
       else if (!attempt.hasLeft()) await this.begun.handleBeginOrderSuccess(store, attempt);

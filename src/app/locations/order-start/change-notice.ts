@@ -2,12 +2,13 @@ import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { extractErrorMessage } from '../../core/http/failures';
 import { Basket } from '../../core/models/basket/basket';
-import type { BasketProduct } from '../../core/models/basket/basket-product';
+import { BasketProduct } from '../../core/models/basket/basket-product';
 import { sameId } from '../../core/models/ids';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { calendarText } from '../../core/time/calendar-text';
 import { getNow } from '../../core/time/store-time';
 import { AppStateActions } from '../../state/app/app-state-actions';
+import type { StartNote } from '../../state/persistence/start-note';
 import { RootStore } from '../../state/root-state';
 import {
   findMissingLines,
@@ -69,6 +70,17 @@ export class ChangeNotice {
   tellLostLines(before?: Basket | null): void {
     this.actions.clearNonTransferable();
     this.tell([this.describeLostLines(findMissingLines(before?.products, this.state.basket?.products))]);
+  }
+
+  /** For a start that a reload cut short, so that it could neither put the order back nor tell what it had done. */
+  tellInterruption({ vendorid, storeName, lineNames }: StartNote): void {
+    const { basket } = this.state;
+    if (!basket?.products) return;
+    const byName = (name: string | null) => new BasketProduct({ name });
+    const lost = findMissingLines(lineNames.map(byName), basket.products);
+    const names = { former: storeName, current: nameOf(basket.restaurant) };
+    const hasMoved = !sameId(vendorid, basket.vendorid);
+    this.tell([hasMoved ? this.text('Order_Start.interrupted', names) : null, this.describeLostLines(lost)]);
   }
 
   /** For a start that came to nothing: in what the order still differs from `before`. */
