@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
+import { failureText } from '../../core/http/failure-text';
 import { loggable } from '../../core/http/without-tokens';
 import { ProfileForm } from '../../core/models/account/profile-form';
 import { PunchhUser } from '../../core/models/loyalty/loyalty';
@@ -11,15 +12,14 @@ import { CustomEmbeddedLocationFinderComponent } from '../../locations/embedded-
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
+import { SingleRequest } from '../../widgets/busy/single-request';
 import { ButtonComponent } from '../../widgets/button/button.component';
+import { trackValidity } from '../../widgets/fields/control-state';
+import { FormFieldComponent } from '../../widgets/fields/form-field.component';
+import { FormNoticeComponent } from '../../widgets/fields/form-notice.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { DashboardService } from '../dashboard.service';
 import { birthdayMessages, birthdayValidators, toShownBirthday, toStoredBirthday } from '../forms/birthday';
-import { trackValidity } from '../forms/control-state';
-import { failureText } from '../forms/failure-text';
-import { FormFieldComponent } from '../forms/form-field.component';
-import { FormNoticeComponent } from '../forms/form-notice.component';
-import { SingleRequest } from '../forms/single-request';
 import { addToFavorites } from './add-to-favorites';
 
 /** Asks a signed-in guest for a birthday and a favourite restaurant. Its second slide is the finder. */

@@ -2,15 +2,15 @@ import { ChangeDetectorRef, Component, effect, inject, signal, viewChild } from 
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
+import { failureText } from '../../core/http/failure-text';
 import { environment } from '../../core/settings/environment';
 import { PunchhService } from '../../loyalty/punchh.service';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
+import { FormNoticeComponent } from '../../widgets/fields/form-notice.component';
 import { SeoPageBase } from '../../widgets/page/seo-page-base';
 import { AzureGuardService } from '../azure/azure-guard.service';
-import { failureText } from '../forms/failure-text';
-import { FormNoticeComponent } from '../forms/form-notice.component';
 import { CustomSignUpComponent } from '../sign-up/custom-sign-up.component';
 import { FacebookService } from '../social/facebook.service';
 import { type AppleAnswer, SiwaService } from '../social/siwa.service';

@@ -1,13 +1,13 @@
 import { Component, ElementRef, inject, input, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
+import { failureText } from '../../core/http/failure-text';
 import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
+import { SingleRequest } from '../../widgets/busy/single-request';
 import { ButtonComponent } from '../../widgets/button/button.component';
+import { FormNoticeComponent } from '../../widgets/fields/form-notice.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
-import { failureText } from '../forms/failure-text';
-import { FormNoticeComponent } from '../forms/form-notice.component';
-import { SingleRequest } from '../forms/single-request';
 
 /** Asks the guest to verify the e-mail address and sign in again, and offers to send the mail once more. */
 @Component({

@@ -1,8 +1,8 @@
 import { type ValidatorFn, Validators } from '@angular/forms';
 import { formatTime } from '../../core/time/format-time';
 import { readDate } from '../../core/time/read-date';
+import type { FieldMessages } from '../../widgets/fields/field-messages';
 import { DateValidators } from '../../widgets/forms/date-validators';
-import type { FieldMessages } from './field-messages';
 
 const typedFormat = 'MM/DD/YYYY';
 const storedFormat = 'YYYY-MM-DD';

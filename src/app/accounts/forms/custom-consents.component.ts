@@ -2,9 +2,9 @@ import { Component, computed, input } from '@angular/core';
 import { type FormControl, ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '../../core/settings/environment';
+import { trackControl } from '../../widgets/fields/control-state';
 import { CustomFormErrorComponent } from '../../widgets/forms/custom-form-error.component';
 import { OutsideLinkDirective } from '../../widgets/outside-link.directive';
-import { trackControl } from './control-state';
 
 export type ConsentControls = Record<
   'email_promo' | 'push_notifications' | 'terms_and_conditions',

@@ -11,13 +11,13 @@ import {
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ButtonComponent } from '../../widgets/button/button.component';
+import { trackControl, trackValidity } from '../../widgets/fields/control-state';
+import { confirmationMessages, passwordMessages } from '../../widgets/fields/field-messages';
+import { FormFieldComponent } from '../../widgets/fields/form-field.component';
+import { FormNoticeComponent } from '../../widgets/fields/form-notice.component';
 import { matchFieldValidator } from '../../widgets/forms/match-field-validator';
 import { newPasswordValidators } from '../forms/account-validators';
 import { CustomConsentsComponent } from '../forms/custom-consents.component';
-import { trackControl, trackValidity } from '../forms/control-state';
-import { confirmationMessages, passwordMessages } from '../forms/field-messages';
-import { FormFieldComponent } from '../forms/form-field.component';
-import { FormNoticeComponent } from '../forms/form-notice.component';
 
 /** What a guest chooses for an account that moves from the brand's former app. */
 export interface Migration {

@@ -1,4 +1,4 @@
-import { failureText } from '../forms/failure-text';
+import { failureText } from '../../core/http/failure-text';
 
 /** The HTTP failure holds the body in `error`, and the body holds the messages, by field, in `error.errors`. */
 interface MigrationFailure {

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
+import { SingleRequest } from '../../widgets/busy/single-request';
 import { Sheets, sheetOf } from '../../widgets/sheets/sheets';
-import { SingleRequest } from '../forms/single-request';
 import { CustomForgotPasswordComponent, type ResetPasswordForm } from './custom-forgot-password.component';
 
 const cssClass = 'forgot-password';

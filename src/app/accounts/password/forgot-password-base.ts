@@ -2,11 +2,11 @@ import { Directive, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { filter } from 'rxjs';
+import { failureText } from '../../core/http/failure-text';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
+import { SingleRequest } from '../../widgets/busy/single-request';
 import { FormService } from '../../widgets/forms/form.service';
-import { failureText } from '../forms/failure-text';
-import { SingleRequest } from '../forms/single-request';
 
 type ForgotPasswordForm = FormGroup<{ emailaddress: FormControl<string | null> }>;
 

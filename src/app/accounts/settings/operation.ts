@@ -1,8 +1,8 @@
 import { signal } from '@angular/core';
+import { failureText } from '../../core/http/failure-text';
 import { loggable } from '../../core/http/without-tokens';
 import { sameGuest } from '../../state/app/same-guest';
 import type { RootStore } from '../../state/root-state';
-import { failureText } from '../forms/failure-text';
 
 /** One kind of request of the settings page: whether one is under way, and how the last one ended. */
 export class Operation {

@@ -3,7 +3,7 @@ import { atMost } from '../../core/time/at-most';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { sameGuest } from '../../state/app/same-guest';
 import { RootStore } from '../../state/root-state';
-import { SingleRequest } from '../forms/single-request';
+import { SingleRequest } from '../../widgets/busy/single-request';
 import { Operation } from './operation';
 
 /** The requests of the settings page, and what its banner says about them. */

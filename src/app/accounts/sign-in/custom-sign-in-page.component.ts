@@ -8,10 +8,10 @@ import { Login } from '../../core/models/account/account';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { LocalApiHelperService, type LoyaltyLoginReply } from '../../state/wallet/local-api-helper.service';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
+import { SingleRequest } from '../../widgets/busy/single-request';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { EmailConfirmationDialog } from '../email-confirmation/custom-email-confirmation-dialog';
-import { SingleRequest } from '../forms/single-request';
 import {
   CustomLoyaltyMigrationComponent,
   type Migration,

@@ -5,12 +5,12 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '../../core/settings/environment';
 import { SeoService } from '../../device/seo.service';
 import { ButtonComponent } from '../../widgets/button/button.component';
+import { trackValidity } from '../../widgets/fields/control-state';
+import { emailMessages, passwordMessages } from '../../widgets/fields/field-messages';
+import { FormFieldComponent } from '../../widgets/fields/form-field.component';
+import { FormNoticeComponent } from '../../widgets/fields/form-notice.component';
 import { CaptchaComponent } from '../captcha/captcha.component';
 import { brandEmailValidator } from '../forms/account-validators';
-import { trackValidity } from '../forms/control-state';
-import { emailMessages, passwordMessages } from '../forms/field-messages';
-import { FormFieldComponent } from '../forms/form-field.component';
-import { FormNoticeComponent } from '../forms/form-notice.component';
 import { PasswordDialog } from '../password/custom-password-dialog';
 import { type EmailLogin, SignInBase } from './sign-in-base';
 

@@ -8,10 +8,10 @@ import { environment } from '../../core/settings/environment';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { RootStore } from '../../state/root-state';
 import { HandleRememberMeService } from '../../state/sso/handle-remember-me.service';
+import { SingleRequest } from '../../widgets/busy/single-request';
+import { focusFirstInvalid } from '../../widgets/fields/focus-first-invalid';
 import { FormService } from '../../widgets/forms/form.service';
 import type { CaptchaComponent } from '../captcha/captcha.component';
-import { focusFirstInvalid } from '../forms/focus-first-invalid';
-import { SingleRequest } from '../forms/single-request';
 import { SiwaService } from '../social/siwa.service';
 import { signInFailureText } from './sign-in-failure';
 

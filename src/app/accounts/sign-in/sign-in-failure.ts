@@ -1,5 +1,5 @@
+import { failureText } from '../../core/http/failure-text';
 import { extractErrorMessage, isUnanswered } from '../../core/http/failures';
-import { failureText } from '../forms/failure-text';
 
 /** The body of a refused sign-in. */
 interface Refusal {

@@ -3,12 +3,12 @@ import { Component, type ElementRef, computed, inject, signal, viewChild } from 
 import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { SingleRequest } from '../../accounts/forms/single-request';
 import type { OloReward } from '../../core/models/loyalty/olo-reward';
 import type { Category } from '../../core/models/menu/category';
 import { ModalOptions } from '../../core/models/screen';
 import { ask } from '../../state/app/ask';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
+import { SingleRequest } from '../../widgets/busy/single-request';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { CostRowsComponent } from '../../widgets/cost-rows.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';

@@ -1,10 +1,10 @@
 import { Component, type ElementRef, computed, inject, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { SingleRequest } from '../../accounts/forms/single-request';
 import type { Basket } from '../../core/models/basket/basket';
 import { customFieldsComplete } from '../../core/ordering/curbside-fields';
 import { HoursRingComponent } from '../../locations/store-hours/hours-ring.component';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
+import { SingleRequest } from '../../widgets/busy/single-request';
 import { IconComponent } from '../../widgets/icon.component';
 import { ignoreStrayClicks } from '../../widgets/ignore-stray-clicks';
 import { CustomCurbsideInfoComponent } from './curbside/custom-curbside-info.component';

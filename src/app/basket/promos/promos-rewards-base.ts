@@ -2,13 +2,13 @@ import { Directive, type OnInit, computed, inject, input, signal } from '@angula
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, type FormGroup } from '@angular/forms';
 import { TranslateService } from '@ngx-translate/core';
-import { SingleRequest } from '../../accounts/forms/single-request';
 import { DiscountAddedEvent } from '../../core/models/events/events';
 import type { OloReward } from '../../core/models/loyalty/olo-reward';
 import { environment } from '../../core/settings/environment';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { EventStateActions } from '../../state/events/event-state-actions';
+import { SingleRequest } from '../../widgets/busy/single-request';
 import { BagService } from '../bag.service';
 import { RewardSwitch, findAppliedReward } from './reward-switch';
 

@@ -4,13 +4,13 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
-import { FormNoticeComponent } from '../../accounts/forms/form-notice.component';
 import { CustomBasketCardComponent } from '../../basket/basket-card/custom-basket-card.component';
 import { keyboard } from '../../native/screen/keyboard';
 import { EventStateActions } from '../../state/events/event-state-actions';
 import { PaymentsService } from '../../wallet/payments.service';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { ButtonComponent } from '../../widgets/button/button.component';
+import { FormNoticeComponent } from '../../widgets/fields/form-notice.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
 import { ProfanityFilter } from '../../widgets/forms/profanity-filter';
 import { IconComponent } from '../../widgets/icon.component';
@@ -23,8 +23,8 @@ import { CheckoutBase, checkoutProviders } from './checkout-base';
 import { CustomContactFieldsComponent } from './forms/custom-contact-fields.component';
 import { CustomDeliveryInstructionsComponent } from './forms/custom-delivery-instructions.component';
 import { InstructionRules } from './forms/delivery-form';
-import { CheckoutPageLineItemComponent } from './summary/custom-checkout-line-items.component';
 import { CustomCheckoutFactsComponent } from './summary/custom-checkout-facts.component';
+import { CheckoutPageLineItemComponent } from './summary/custom-checkout-line-items.component';
 
 @Component({
   selector: 'app-custom-checkout',

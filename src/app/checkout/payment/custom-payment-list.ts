@@ -1,5 +1,4 @@
 import { Injectable, type Provider, computed, effect, inject, signal, untracked } from '@angular/core';
-import { SingleRequest } from '../../accounts/forms/single-request';
 import type { Basket } from '../../core/models/basket/basket';
 import { PaymentType } from '../../core/models/enums';
 import type { PunchhGiftCard } from '../../core/models/loyalty/loyalty';
@@ -8,6 +7,7 @@ import { PaymentContainer } from '../../core/models/payment/payment-parts';
 import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
 import { balanceOf } from '../../wallet/payment-rules';
 import { PaymentsService } from '../../wallet/payments.service';
+import { SingleRequest } from '../../widgets/busy/single-request';
 import { DialogCardMethod } from './methods/custom-dialog-card';
 import { CheckedGiftCardMethod, GlimmetsMethod, MemberGiftCardMethod } from './methods/custom-gift-cards';
 import type { PaymentMethod } from './methods/payment-method';

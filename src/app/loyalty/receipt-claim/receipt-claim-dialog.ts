@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { SingleRequest } from '../../accounts/forms/single-request';
+import { SingleRequest } from '../../widgets/busy/single-request';
 import { Sheets, sheetOf } from '../../widgets/sheets/sheets';
 import { RedeemCouponComponent } from './redeem-coupon.component';
 

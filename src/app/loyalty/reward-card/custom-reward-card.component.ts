@@ -1,9 +1,9 @@
 import { Component, type OnInit, computed, inject } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { SingleRequest } from '../../accounts/forms/single-request';
 import type { WalletReward } from '../../core/providers/loyalty-provider';
 import { environment } from '../../core/settings/environment';
 import { EventStateActions } from '../../state/events/event-state-actions';
+import { SingleRequest } from '../../widgets/busy/single-request';
 import { FoodComponent } from '../../widgets/food.component';
 import { Sheets, sheetOf } from '../../widgets/sheets/sheets';
 import { promotionEvent } from '../promotion-event';

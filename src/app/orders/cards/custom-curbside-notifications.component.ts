@@ -1,13 +1,13 @@
 import { Component, type ElementRef, computed, inject, input, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { failureText } from '../../accounts/forms/failure-text';
-import { SingleRequest } from '../../accounts/forms/single-request';
+import { failureText } from '../../core/http/failure-text';
 import { isUnanswered } from '../../core/http/failures';
 import { Order } from '../../core/models/order/order';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
+import { SingleRequest } from '../../widgets/busy/single-request';
 import { IconComponent } from '../../widgets/icon.component';
 
 const curbsideTexts = {

@@ -1,8 +1,8 @@
 import { Directive, inject, input } from '@angular/core';
-import { SingleRequest } from '../../accounts/forms/single-request';
 import type { BasketProduct } from '../../core/models/basket/basket-product';
 import type { FavoriteOrder } from '../../core/models/order/favorite-order';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import { SingleRequest } from '../../widgets/busy/single-request';
 import { OrderService } from '../order.service';
 
 /** One favourite order on the dashboard. */

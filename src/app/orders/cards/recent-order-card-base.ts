@@ -1,13 +1,13 @@
 import { Directive, computed, inject, input, output, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { SingleRequest } from '../../accounts/forms/single-request';
 import type { BasketProduct } from '../../core/models/basket/basket-product';
 import type { Menu } from '../../core/models/menu/menu';
 import type { Order } from '../../core/models/order/order';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
+import { SingleRequest } from '../../widgets/busy/single-request';
 import { OrderService } from '../order.service';
 import { bagPath } from '../reorder';
 

@@ -1,12 +1,12 @@
 import { Directive, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { SingleRequest } from '../../accounts/forms/single-request';
 import type { Basket } from '../../core/models/basket/basket';
 import type { LastSessionOrder } from '../../core/models/order/last-session-order';
 import type { Order } from '../../core/models/order/order';
 import { environment } from '../../core/settings/environment';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
+import { SingleRequest } from '../../widgets/busy/single-request';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { SeoPageBase } from '../../widgets/page/seo-page-base';
 import { FavoriteOrders } from '../favorite-orders';

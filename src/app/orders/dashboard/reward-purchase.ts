@@ -1,7 +1,7 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslateService } from '@ngx-translate/core';
-import { failureText } from '../../accounts/forms/failure-text';
+import { failureText } from '../../core/http/failure-text';
 import { loggable } from '../../core/http/without-tokens';
 import type { LoyaltyReward } from '../../core/models/loyalty/loyalty-reward';
 import type { PurchasableReward } from '../../core/models/loyalty/purchasable-reward';

@@ -10,10 +10,10 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { FormNoticeComponent } from '../../accounts/forms/form-notice.component';
 import { keyboard } from '../../native/screen/keyboard';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
+import { FormNoticeComponent } from '../../widgets/fields/form-notice.component';
 import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
 import { WalletChange } from '../dialogs/wallet-change';
 import { WalletSheetComponent } from '../dialogs/wallet-sheet.component';

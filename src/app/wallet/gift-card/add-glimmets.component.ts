@@ -2,13 +2,13 @@ import { Component, DestroyRef, computed, inject, input, signal } from '@angular
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import type { FieldMessages } from '../../accounts/forms/field-messages';
-import { FormFieldComponent } from '../../accounts/forms/form-field.component';
-import { FormNoticeComponent } from '../../accounts/forms/form-notice.component';
-import { SingleRequest } from '../../accounts/forms/single-request';
 import { PunchhGiftCard } from '../../core/models/loyalty/loyalty';
 import { RootStore } from '../../state/root-state';
 import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
+import { SingleRequest } from '../../widgets/busy/single-request';
+import type { FieldMessages } from '../../widgets/fields/field-messages';
+import { FormFieldComponent } from '../../widgets/fields/form-field.component';
+import { FormNoticeComponent } from '../../widgets/fields/form-notice.component';
 import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
 import { WalletChange } from '../dialogs/wallet-change';
 import { WalletSheetComponent } from '../dialogs/wallet-sheet.component';

@@ -3,8 +3,8 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ButtonType } from '../../../widgets/button/button-type';
 import { ButtonComponent } from '../../../widgets/button/button.component';
-import { FormFieldComponent } from '../../forms/form-field.component';
-import { keepCaret } from '../../forms/keep-caret';
+import { FormFieldComponent } from '../../../widgets/fields/form-field.component';
+import { keepCaret } from '../../../widgets/fields/keep-caret';
 import { settingsMessages } from './custom-settings-rules';
 import type { SettingsForm } from './settings-form';
 

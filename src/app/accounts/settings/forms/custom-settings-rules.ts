@@ -1,6 +1,6 @@
+import { failureText } from '../../../core/http/failure-text';
+import type { FieldMessages } from '../../../widgets/fields/field-messages';
 import { birthdayMessages, birthdayValidators } from '../../forms/birthday';
-import { failureText } from '../../forms/failure-text';
-import type { FieldMessages } from '../../forms/field-messages';
 import { type SettingsForm, phoneValidators } from './settings-form';
 
 export type SettingsValues = ReturnType<SettingsForm['getRawValue']>;

@@ -4,8 +4,8 @@ import type { SavedDeliveryAddress } from '../../../core/models/account/saved-ad
 import type { SavedBillingAccount } from '../../../core/models/payment/payment';
 import { BusyDirective } from '../../../widgets/busy/busy.directive';
 import { IconComponent } from '../../../widgets/icon.component';
+import { injectFocusRestorer } from '../../../widgets/page/focus-restorer';
 import { DashboardService } from '../../dashboard.service';
-import { injectFocusRestorer } from '../focus-restorer';
 import { SettingsOperations } from '../settings-operations';
 import {
   addressLines,

@@ -1,13 +1,13 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { filter } from 'rxjs';
-import { SingleRequest } from '../../../accounts/forms/single-request';
 import { DiscountAddedEvent } from '../../../core/models/events/events';
 import type { LoyaltyReward } from '../../../core/models/loyalty/loyalty-reward';
 import type { OloReward } from '../../../core/models/loyalty/olo-reward';
 import { AppStateActions } from '../../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../../state/app/app-state-selectors';
 import { EventStateActions } from '../../../state/events/event-state-actions';
+import { SingleRequest } from '../../../widgets/busy/single-request';
 import { PageVisit } from '../../../widgets/page/page-visit';
 import { RewardSwitch, findAppliedReward } from '../../promos/reward-switch';
 import { arrangeRewards } from './reward-texts';

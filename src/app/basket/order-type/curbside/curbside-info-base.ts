@@ -1,12 +1,12 @@
 import { DestroyRef, Directive, inject, input, output } from '@angular/core';
 import { FormControl, FormRecord, Validators } from '@angular/forms';
 import { TranslateService } from '@ngx-translate/core';
-import { SingleRequest } from '../../../accounts/forms/single-request';
 import { CustomField } from '../../../core/models/basket/basket-parts';
 import { isCurbsideField } from '../../../core/ordering/curbside-fields';
 import { environment } from '../../../core/settings/environment';
 import { AppStateActions } from '../../../state/app/app-state-actions';
 import { RootStore } from '../../../state/root-state';
+import { SingleRequest } from '../../../widgets/busy/single-request';
 import { FormService } from '../../../widgets/forms/form.service';
 import { injectDismiss } from '../../../widgets/sheets/inject-dismiss';
 import { OrderTypeAlerts } from '../order-type-alerts';

@@ -1,8 +1,8 @@
 import { Component, ElementRef, inject, output } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
-import { focusFirstInvalid } from '../../../accounts/forms/focus-first-invalid';
 import { BusyDirective } from '../../../widgets/busy/busy.directive';
+import { focusFirstInvalid } from '../../../widgets/fields/focus-first-invalid';
 import { CustomFormErrorComponent } from '../../../widgets/forms/custom-form-error.component';
 import { CustomDeliveryOfferComponent } from '../custom-delivery-offer.component';
 import { CurbsideInfoBase } from './curbside-info-base';

@@ -1,9 +1,9 @@
 import { Component, computed, viewChildren } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { FormNoticeComponent } from '../../../accounts/forms/form-notice.component';
 import { environment } from '../../../core/settings/environment';
 import { getNow } from '../../../core/time/store-time';
 import type { CardSelection } from '../../../menu/option-cards/checkbox-card-base';
+import { FormNoticeComponent } from '../../../widgets/fields/form-notice.component';
 import { IconComponent } from '../../../widgets/icon.component';
 import { CustomCheckboxCardBoxComponent } from './custom-checkbox-card-box.component';
 import { handoffHours, readyTimeLabel, slotLabel } from './order-slots';

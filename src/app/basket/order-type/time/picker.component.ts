@@ -1,6 +1,6 @@
 import { Component, inject, input, output } from '@angular/core';
-import { SingleRequest } from '../../../accounts/forms/single-request';
 import { environment } from '../../../core/settings/environment';
+import { SingleRequest } from '../../../widgets/busy/single-request';
 import { IconComponent } from '../../../widgets/icon.component';
 import { Sheets } from '../../../widgets/sheets/sheets';
 import { WheelComponent } from '../../../widgets/sheets/wheel.component';

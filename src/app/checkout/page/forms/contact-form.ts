@@ -1,13 +1,13 @@
 import { Injectable, InjectionToken, inject } from '@angular/core';
 import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import { distinctUntilChanged } from 'rxjs';
-import { trackValidity } from '../../../accounts/forms/control-state';
 import type { AuthenticatedUser } from '../../../core/models/account/user';
 import { AppStateActions } from '../../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../../state/app/app-state-selectors';
 import { hasGuestLeft } from '../../../state/app/guest-identity';
 import { sameGuest } from '../../../state/app/same-guest';
 import { RootStore } from '../../../state/root-state';
+import { trackValidity } from '../../../widgets/fields/control-state';
 import { FormService } from '../../../widgets/forms/form.service';
 import { noAngleBracketsValidator } from '../../../widgets/forms/no-angle-brackets-validator';
 import { PhoneFormatter } from '../../../widgets/forms/phone-formatter';

@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { emailMessages } from '../../../accounts/forms/field-messages';
-import { FormFieldComponent } from '../../../accounts/forms/form-field.component';
-import { keepCaret } from '../../../accounts/forms/keep-caret';
+import { emailMessages } from '../../../widgets/fields/field-messages';
+import { FormFieldComponent } from '../../../widgets/fields/form-field.component';
+import { keepCaret } from '../../../widgets/fields/keep-caret';
 import { ContactForm } from './contact-form';
 
 /** The four fields of the contact form, as items of the grid around them. */

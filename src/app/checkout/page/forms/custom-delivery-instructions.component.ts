@@ -1,9 +1,9 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
-import { trackControl } from '../../../accounts/forms/control-state';
-import { messagesFor } from '../../../accounts/forms/field-messages';
-import { FormNoticeComponent } from '../../../accounts/forms/form-notice.component';
+import { trackControl } from '../../../widgets/fields/control-state';
+import { messagesFor } from '../../../widgets/fields/field-messages';
+import { FormNoticeComponent } from '../../../widgets/fields/form-notice.component';
 import { IconComponent } from '../../../widgets/icon.component';
 import { DeliveryForm } from './delivery-form';
 

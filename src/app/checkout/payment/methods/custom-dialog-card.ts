@@ -1,11 +1,11 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, signal } from '@angular/core';
-import { SingleRequest } from '../../../accounts/forms/single-request';
 import { PaymentType } from '../../../core/models/enums';
 import { PaymentEntry } from '../../../core/models/payment/payment';
 import { PaymentCard } from '../../../core/models/payment/wallet';
 import type { VaultAnswer } from '../../../wallet/add-card/vault-messages';
 import { PaymentsService } from '../../../wallet/payments.service';
+import { SingleRequest } from '../../../widgets/busy/single-request';
 import { PaymentMethod } from './payment-method';
 
 /** A card as the card widget shows it; `expiration` is month and year, two digits each. */

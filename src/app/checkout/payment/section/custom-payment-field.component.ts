@@ -1,7 +1,7 @@
 import { Component, computed, contentChild, effect, ElementRef, input } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
-import { trackControl } from '../../../accounts/forms/control-state';
+import { trackControl } from '../../../widgets/fields/control-state';
 import { IconComponent } from '../../../widgets/icon.component';
 
 /**

@@ -1,7 +1,7 @@
 import { Component, booleanAttribute, computed, input, linkedSignal, model, signal } from '@angular/core';
 import { type FormControl, ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '../../widgets/icon.component';
+import { IconComponent } from '../icon.component';
 import { trackControl } from './control-state';
 import { type FieldMessages, messagesFor } from './field-messages';
 

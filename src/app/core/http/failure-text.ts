@@ -1,4 +1,4 @@
-import { extractErrorMessage } from '../../core/http/failures';
+import { extractErrorMessage } from './failures';
 
 const wholePage = /^\s*<(!doctype|html)/i;
 

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { FormControl, Validators } from '@angular/forms';
 import { fill, textsOf } from '../../../testing/forms';
+import { brandEmailValidator } from '../../accounts/forms/account-validators';
 import { provideTexts } from '../../core/texts/provide-texts';
-import { brandEmailValidator } from './account-validators';
 import { emailMessages } from './field-messages';
 import { FormFieldComponent } from './form-field.component';
 

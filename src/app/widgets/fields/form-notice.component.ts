@@ -1,5 +1,5 @@
 import { Component, ElementRef, afterNextRender, inject, input } from '@angular/core';
-import { IconComponent } from '../../widgets/icon.component';
+import { IconComponent } from '../icon.component';
 
 /**
  * The banner that tells how a request ended; place it inside an `@if`. It scrolls into view when it appears, since the
