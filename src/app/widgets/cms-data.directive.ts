@@ -1,6 +1,7 @@
 import { Directive, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
 import { ModalController } from '@ionic/angular/modal-controller';
+import { dismissTop } from './sheets/inject-dismiss';
 
 /** "https://…", "mailto:…", "tel:…" and the like, also inside a longer address. */
 const outside = /^[a-z][a-z\d+.-]*:|^\/\/|:\/\//i;
@@ -24,7 +25,7 @@ export class CmsDataDirective {
     if (!target || outside.test(target)) return;
     event.preventDefault();
     const [path, fragment] = target.split('#');
-    await this.dialogs.dismiss().catch(() => false);
+    await dismissTop(this.dialogs);
     const url = this.router.parseUrl(`/${path.replace(/^\/+/, '')}`);
     url.fragment = fragment || null;
     await this.router.navigateByUrl(url);

@@ -18,6 +18,8 @@ import { trackValidity } from '../../widgets/fields/control-state';
 import { FormFieldComponent } from '../../widgets/fields/form-field.component';
 import { FormNoticeComponent } from '../../widgets/fields/form-notice.component';
 import { IconComponent } from '../../widgets/icon.component';
+import { dismissTop } from '../../widgets/sheets/inject-dismiss';
+import { SheetCloseComponent } from '../../widgets/sheets/sheet-close.component';
 import { DashboardService } from '../dashboard.service';
 import { birthdayMessages, birthdayValidators, toShownBirthday, toStoredBirthday } from '../forms/birthday';
 import { addToFavorites } from './add-to-favorites';
@@ -35,6 +37,7 @@ import { addToFavorites } from './add-to-favorites';
     FormNoticeComponent,
     IconComponent,
     ReactiveFormsModule,
+    SheetCloseComponent,
     TranslatePipe,
   ],
 })
@@ -104,7 +107,7 @@ export class CustomCompleteProfileComponent {
 
   protected async dismissModal(result?: boolean): Promise<void> {
     // Once this dialog has gone, the one on top is somebody else's.
-    if (this.isDialog() && !this.destroyRef.destroyed) await this.dialogs.dismiss(result).catch(() => false);
+    if (this.isDialog() && !this.destroyRef.destroyed) await dismissTop(this.dialogs, result);
   }
 
   private async save(store: Restaurant): Promise<void> {

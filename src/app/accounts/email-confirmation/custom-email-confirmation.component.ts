@@ -6,15 +6,15 @@ import { LocalApiHelperService } from '../../state/wallet/local-api-helper.servi
 import { SingleRequest } from '../../widgets/busy/single-request';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { FormNoticeComponent } from '../../widgets/fields/form-notice.component';
-import { IconComponent } from '../../widgets/icon.component';
 import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
+import { SheetCloseComponent } from '../../widgets/sheets/sheet-close.component';
 
 /** Asks the guest to verify the e-mail address and sign in again, and offers to send the mail once more. */
 @Component({
   selector: 'app-custom-email-confirmation',
   templateUrl: './custom-email-confirmation.component.html',
   styleUrl: './custom-email-confirmation.component.css',
-  imports: [ButtonComponent, FormNoticeComponent, IconComponent, TranslatePipe],
+  imports: [ButtonComponent, FormNoticeComponent, SheetCloseComponent, TranslatePipe],
 })
 export class CustomEmailConfirmationComponent {
   /** The guest's loyalty token, which authorises the mail. */

@@ -22,8 +22,8 @@ import { trackControl } from '../../widgets/fields/control-state';
 import { confirmationMessages, emailMessages, passwordMessages } from '../../widgets/fields/field-messages';
 import { FormFieldComponent } from '../../widgets/fields/form-field.component';
 import { FormNoticeComponent } from '../../widgets/fields/form-notice.component';
-import { IconComponent } from '../../widgets/icon.component';
 import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
+import { SheetCloseComponent } from '../../widgets/sheets/sheet-close.component';
 import { ForgotPasswordBase } from './forgot-password-base';
 import { passwordChangeText } from './password-change-text';
 
@@ -48,9 +48,9 @@ const messages = {
     ButtonComponent,
     FormFieldComponent,
     FormNoticeComponent,
-    IconComponent,
     NgTemplateOutlet,
     ReactiveFormsModule,
+    SheetCloseComponent,
     TranslatePipe,
   ],
 })

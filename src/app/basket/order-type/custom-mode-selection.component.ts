@@ -7,6 +7,7 @@ import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { SingleRequest } from '../../widgets/busy/single-request';
 import { IconComponent } from '../../widgets/icon.component';
 import { ignoreStrayClicks } from '../../widgets/ignore-stray-clicks';
+import { SheetCloseComponent } from '../../widgets/sheets/sheet-close.component';
 import { CustomCurbsideInfoComponent } from './curbside/custom-curbside-info.component';
 import { CustomDeliveryOfferComponent } from './custom-delivery-offer.component';
 import { CustomHandoffSelectionComponent } from './handoff/custom-handoff-selection.component';
@@ -27,6 +28,7 @@ import { CustomTimeSelectionComponent } from './time/custom-time-selection.compo
     CustomTimeSelectionComponent,
     HoursRingComponent,
     IconComponent,
+    SheetCloseComponent,
     TranslatePipe,
   ],
 })

@@ -27,13 +27,14 @@ import type { GeocodeResult } from '../../core/models/restaurant/places';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { Tab } from '../../core/models/screen';
 import { environment } from '../../core/settings/environment';
-import { Breakpoint } from '../../widgets/page/breakpoint';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { CarouselDirective, CarouselSlideDirective } from '../../widgets/carousel/carousel.directive';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
 import { IconComponent } from '../../widgets/icon.component';
-import { sheetOf } from '../../widgets/sheets/sheets';
+import { Breakpoint } from '../../widgets/page/breakpoint';
+import { followArrowKey } from '../../widgets/page/tab-keys';
 import { WindowWidth } from '../../widgets/page/window-width';
+import { sheetOf } from '../../widgets/sheets/sheets';
 import { CustomDeliveryAddressCardComponent } from '../delivery-address/custom-delivery-address-card.component';
 import { CustomLocationErrorComponent } from '../location-error/custom-location-error.component';
 import type { AttemptOptions } from '../order-start/order-attempt';
@@ -42,9 +43,6 @@ import { CustomLocationCardComponent } from '../store-card/custom-location-card.
 import { CustomLocationDetailDrawerComponent } from '../store-drawer/custom-location-detail-drawer.component';
 import { LocationFinderBase, finderProviders } from './location-finder-base';
 import { RestaurantSkeletonsComponent } from './restaurant-skeletons.component';
-
-/** The direction in which each arrow key moves through tabs. */
-const arrowSteps: Record<string, number> = { ArrowLeft: -1, ArrowUp: -1, ArrowRight: 1, ArrowDown: 1 };
 
 const modeSelectionComponentOverride = customOrderTypeViews.modeSelection;
 const confirmationModalOverride = async () =>
@@ -201,18 +199,16 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
   }
 
   protected locationTabsAccessibilitySupport(event: KeyboardEvent): void {
-    if (!arrowSteps[event.key]) return;
-    event.preventDefault();
-    this.onHandoffChange(this.handoffTabs[1 - this.activeTabIndex()].id);
+    const index = followArrowKey(event, this.activeTabIndex(), this.handoffTabs.length);
+    if (index === null) return;
+    this.onHandoffChange(this.handoffTabs[index].id);
     this.tabButtons()[this.activeTabIndex()].nativeElement.focus();
   }
 
   protected locationSubTabsAccessibilitySupport(event: KeyboardEvent): void {
-    const step = arrowSteps[event.key];
-    if (!step) return;
-    event.preventDefault();
-    const tabs = this.subTabs();
-    this.onSubTabChange(tabs.at((this.activeSubTabIndex() + step) % tabs.length)!.id);
+    const index = followArrowKey(event, this.activeSubTabIndex(), this.subTabs().length);
+    if (index === null) return;
+    this.onSubTabChange(this.subTabs()[index].id);
     this.subTabButtons()[this.activeSubTabIndex()].nativeElement.focus();
   }
 

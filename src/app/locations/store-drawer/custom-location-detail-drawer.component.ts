@@ -13,15 +13,16 @@ import { NavigationStart } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter } from 'rxjs';
 import { onBackButton } from '../../device/on-back-button';
-import { A11yService } from '../../widgets/page/a11y.service';
 import { ChipComponent } from '../../widgets/chip.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { OutsideLinkDirective } from '../../widgets/outside-link.directive';
-import { HoursRingComponent } from '../store-hours/hours-ring.component';
-import { FavoriteDirective } from '../store-card/favorite.directive';
+import { A11yService } from '../../widgets/page/a11y.service';
+import { SheetCloseComponent } from '../../widgets/sheets/sheet-close.component';
 import { phoneLink } from '../phone-link';
+import { FavoriteDirective } from '../store-card/favorite.directive';
 import { LocationCardBase } from '../store-card/location-card-base';
 import { CustomBasicLocationHoursAccordionComponent } from '../store-hours/custom-basic-location-hours-accordion.component';
+import { HoursRingComponent } from '../store-hours/hours-ring.component';
 
 /** All about one restaurant, over the whole window. While it is open, the keyboard stays inside. */
 @Component({
@@ -34,6 +35,7 @@ import { CustomBasicLocationHoursAccordionComponent } from '../store-hours/custo
     HoursRingComponent,
     IconComponent,
     OutsideLinkDirective,
+    SheetCloseComponent,
     TranslatePipe,
   ],
 })

@@ -3,6 +3,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
 import { DeviceService } from '../../device/device.service';
+import { dismissTop } from '../../widgets/sheets/inject-dismiss';
 import { LocationService } from '../location.service';
 import { type HoursTab, modeHours } from './mode-hours';
 
@@ -37,7 +38,7 @@ export abstract class BasicLocationHoursBase implements OnInit {
   }
 
   async closeLocationHoursModal(): Promise<void> {
-    await this.dialogs.dismiss().catch(() => false);
+    await dismissTop(this.dialogs);
   }
 
   /** With `toggle` the open one closes. */

@@ -10,6 +10,7 @@ import { PagerComponent } from '../../widgets/carousel/pager.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { OutsideLinkDirective } from '../../widgets/outside-link.directive';
 import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
+import { SheetCloseComponent } from '../../widgets/sheets/sheet-close.component';
 
 /** Explains the loyalty programme in six slides. Their links close the dialog as they lead on. */
 @Component({
@@ -23,6 +24,7 @@ import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
     OutsideLinkDirective,
     PagerComponent,
     RouterLink,
+    SheetCloseComponent,
     TranslatePipe,
   ],
 })

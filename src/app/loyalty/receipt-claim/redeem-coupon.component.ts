@@ -8,6 +8,7 @@ import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
+import { SheetCloseComponent } from '../../widgets/sheets/sheet-close.component';
 import { describeClaimRefusal } from './claim-refusal';
 
 /** How long the sheet takes to slide in. */
@@ -18,7 +19,14 @@ const entranceMs = 500;
   selector: 'app-redeem-coupon',
   templateUrl: './redeem-coupon.component.html',
   styleUrl: './redeem-coupon.component.css',
-  imports: [BusyDirective, ButtonComponent, IconComponent, ReactiveFormsModule, TranslatePipe],
+  imports: [
+    BusyDirective,
+    ButtonComponent,
+    IconComponent,
+    ReactiveFormsModule,
+    SheetCloseComponent,
+    TranslatePipe,
+  ],
 })
 export class RedeemCouponComponent {
   private readonly api = inject(PunchhApi);

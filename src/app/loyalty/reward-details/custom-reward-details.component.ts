@@ -9,8 +9,8 @@ import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { ButtonType } from '../../widgets/button/button-type';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { FoodComponent } from '../../widgets/food.component';
-import { IconComponent } from '../../widgets/icon.component';
 import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
+import { SheetCloseComponent } from '../../widgets/sheets/sheet-close.component';
 import { injectStartOrder } from '../inject-start-order';
 import { type RewardOffer, findRewardOffer, findScanRewardId } from './reward-offer';
 
@@ -27,7 +27,7 @@ const redeemableChannels = ['offline_only', 'all'];
   selector: 'app-custom-reward-details',
   templateUrl: './custom-reward-details.component.html',
   styleUrl: './custom-reward-details.component.css',
-  imports: [BusyDirective, ButtonComponent, FoodComponent, IconComponent, TranslatePipe],
+  imports: [BusyDirective, ButtonComponent, FoodComponent, SheetCloseComponent, TranslatePipe],
 })
 export class CustomRewardDetailsComponent implements OnInit {
   readonly data = input.required<RewardDetailsData>();

@@ -7,7 +7,7 @@ import { ButtonType } from '../../widgets/button/button-type';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { CarouselDirective, CarouselSlideDirective } from '../../widgets/carousel/carousel.directive';
 import { FoodComponent } from '../../widgets/food.component';
-import { IconComponent } from '../../widgets/icon.component';
+import { SheetCloseComponent } from '../../widgets/sheets/sheet-close.component';
 import {
   CustomCheckboxCardPdpComponent,
   defaultOptionImage,
@@ -28,12 +28,12 @@ const nameOf = (node: EditedNode) => (node instanceof OptionNode ? node.value.na
   selector: 'app-custom-additional-sides',
   imports: [
     CurrencyPipe,
+    SheetCloseComponent,
     TranslatePipe,
     ButtonComponent,
     CarouselDirective,
     CarouselSlideDirective,
     FoodComponent,
-    IconComponent,
     CustomCheckboxCardPdpComponent,
   ],
   templateUrl: './custom-additional-sides.component.html',

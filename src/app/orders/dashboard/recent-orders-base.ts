@@ -18,11 +18,9 @@ import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { CarouselDirective } from '../../widgets/carousel/carousel.directive';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { SeoPageBase } from '../../widgets/page/seo-page-base';
+import { followArrowKey } from '../../widgets/page/tab-keys';
 import { OrderService } from '../order.service';
 import { OrderLists } from './order-lists';
-
-/** How far an arrow key moves among the tabs. */
-const arrowSteps: Record<string, number> = { ArrowLeft: -1, ArrowUp: -1, ArrowRight: 1, ArrowDown: 1 };
 
 /** A signed-in guest's recent and favourite orders, in tabs. The page provides `PageVisit` and `OrderLists`. */
 @Directive()
@@ -127,11 +125,10 @@ export abstract class RecentOrdersBase extends SeoPageBase implements OnInit {
 
   /** Arrow keys go round the tabs. Other dashboards may be alive, so only this page's buttons count. */
   tabsAccessibilitySupport(event: KeyboardEvent, className: string): void {
-    const step = arrowSteps[event.key];
-    if (!step) return;
-    event.preventDefault();
     const tabs = this.tabs();
-    const index = (tabs.findIndex(({ selected }) => selected) + step + tabs.length) % tabs.length;
+    const current = tabs.findIndex(({ selected }) => selected);
+    const index = followArrowKey(event, current, tabs.length);
+    if (index === null) return;
     this.onTabChange(tabs[index].id);
     this.host.querySelectorAll<HTMLElement>(`.${className}`)[index]?.focus();
   }

@@ -14,10 +14,11 @@ import { CustomFooterComponent } from '../../widgets/footer/custom-footer.compon
 import { IconComponent } from '../../widgets/icon.component';
 import { OutsideLinkDirective } from '../../widgets/outside-link.directive';
 import { KeepFocusDirective } from '../../widgets/page/keep-focus.directive';
+import { SheetCloseComponent } from '../../widgets/sheets/sheet-close.component';
 import { canBeChanged, isOver, readyTimeOf } from '../order-rules';
 import { OrderHeartComponent } from '../parts/order-heart.component';
-import { CustomSheetFactsComponent } from './custom-sheet-facts.component';
 import { CustomPickupLocationCardComponent } from './custom-pickup-location-card.component';
+import { CustomSheetFactsComponent } from './custom-sheet-facts.component';
 import { OrderDetailsBase, orderDetailsProviders } from './order-details-base';
 import { progressOf } from './order-status';
 
@@ -41,6 +42,7 @@ import { progressOf } from './order-status';
     OrderHeartComponent,
     OutsideLinkDirective,
     RouterLink,
+    SheetCloseComponent,
     TranslatePipe,
   ],
 })

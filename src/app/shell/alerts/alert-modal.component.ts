@@ -4,6 +4,7 @@ import { AlertModalBase } from '../../widgets/alerts/alert-modal-base';
 import { AlertTextComponent } from '../../widgets/alerts/alert-text.component';
 import { CustomMarkComponent } from '../../widgets/custom-mark.component';
 import { IconComponent } from '../../widgets/icon.component';
+import { SheetCloseComponent } from '../../widgets/sheets/sheet-close.component';
 
 /** The alert as this brand shows it. */
 @Component({
@@ -20,7 +21,7 @@ import { IconComponent } from '../../widgets/icon.component';
       gap: var(--space-16);
     }
   `,
-  imports: [AlertTextComponent, CustomMarkComponent, IconComponent, TranslatePipe],
+  imports: [AlertTextComponent, CustomMarkComponent, IconComponent, SheetCloseComponent, TranslatePipe],
 })
 export class AlertModalComponent extends AlertModalBase {
   protected readonly headOfPicture = '--head: min(208px, 26vh)';

@@ -2,6 +2,7 @@ import { Component, type ElementRef, afterRenderEffect, viewChild } from '@angul
 import { ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../../widgets/icon.component';
+import { SheetCloseComponent } from '../../widgets/sheets/sheet-close.component';
 import { AppReviewMode } from './app-review';
 import { AppReviewBase } from './app-review-base';
 
@@ -16,7 +17,7 @@ const labels = {
   selector: 'app-app-review',
   templateUrl: './app-review.component.html',
   styleUrl: './app-review.component.css',
-  imports: [IconComponent, ReactiveFormsModule, TranslatePipe],
+  imports: [IconComponent, ReactiveFormsModule, SheetCloseComponent, TranslatePipe],
 })
 export class AppReviewComponent extends AppReviewBase {
   protected readonly modes = AppReviewMode;

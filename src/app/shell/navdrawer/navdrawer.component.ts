@@ -9,10 +9,11 @@ import { onBackButton } from '../../device/on-back-button';
 import { appInfo } from '../../native/identity/app-info';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
-import { A11yService } from '../../widgets/page/a11y.service';
 import { CustomSocialLinksComponent } from '../../widgets/footer/custom-social-links.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { OutsideLinkDirective } from '../../widgets/outside-link.directive';
+import { A11yService } from '../../widgets/page/a11y.service';
+import { SheetCloseComponent } from '../../widgets/sheets/sheet-close.component';
 import { guestLinks } from './guest-links';
 import { LogOut } from './log-out';
 import { NavigationService } from './navigation.service';
@@ -26,7 +27,14 @@ import { NavigationService } from './navigation.service';
       margin-block: var(--space-8) var(--space-4);
     }
   `,
-  imports: [CustomSocialLinksComponent, IconComponent, OutsideLinkDirective, RouterLink, TranslatePipe],
+  imports: [
+    CustomSocialLinksComponent,
+    IconComponent,
+    OutsideLinkDirective,
+    RouterLink,
+    SheetCloseComponent,
+    TranslatePipe,
+  ],
 })
 export class NavdrawerComponent {
   private readonly navigationService = inject(NavigationService);

@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
-import { IconComponent } from '../../widgets/icon.component';
+import { SheetCloseComponent } from '../../widgets/sheets/sheet-close.component';
 
 /**
  * The frame of the wallet's dialogs. A `picture` element stands on the head's edge, a `footer` of the class
@@ -10,7 +10,7 @@ import { IconComponent } from '../../widgets/icon.component';
   selector: 'app-wallet-sheet',
   templateUrl: './wallet-sheet.component.html',
   styleUrl: './wallet-sheet.component.css',
-  imports: [BusyDirective, IconComponent],
+  imports: [BusyDirective, SheetCloseComponent],
   host: {
     class: 'sheet',
     role: 'dialog',

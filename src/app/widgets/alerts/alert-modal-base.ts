@@ -13,6 +13,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { filter, skipWhile, take, takeWhile } from 'rxjs';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
+import { dismissTop } from '../sheets/inject-dismiss';
 
 /** What every view of the global alert does with its content. The answers are told to the store and to the asker. */
 @Directive({ host: { '(document:ionBackButton)': 'discardOnBack()' } })
@@ -75,7 +76,7 @@ export abstract class AlertModalBase implements OnDestroy {
   }
 
   async dismissModal(data?: unknown): Promise<void> {
-    await this.dialogs.dismiss(data).catch(() => false);
+    await dismissTop(this.dialogs, data);
   }
 
   /** Why the name cannot be taken, once the guest tried. */

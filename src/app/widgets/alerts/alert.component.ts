@@ -1,8 +1,9 @@
 import { Component, computed, inject } from '@angular/core';
-import { Breakpoint } from '../page/breakpoint';
 import { CmsDataDirective } from '../cms-data.directive';
 import { IconComponent } from '../icon.component';
+import { Breakpoint } from '../page/breakpoint';
 import { WindowWidth } from '../page/window-width';
+import { SheetCloseComponent } from '../sheets/sheet-close.component';
 import { AlertModalBase } from './alert-modal-base';
 import { AlertTextComponent } from './alert-text.component';
 
@@ -11,7 +12,7 @@ import { AlertTextComponent } from './alert-text.component';
   selector: 'app-alert',
   templateUrl: './alert.component.html',
   styleUrl: './alert.component.css',
-  imports: [AlertTextComponent, CmsDataDirective, IconComponent],
+  imports: [AlertTextComponent, CmsDataDirective, IconComponent, SheetCloseComponent],
 })
 export class AlertComponent extends AlertModalBase {
   private readonly windowWidth = inject(WindowWidth);

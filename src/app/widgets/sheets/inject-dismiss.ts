@@ -21,3 +21,9 @@ export function injectTryDismiss(): (data?: unknown) => Promise<boolean> {
     return dialogs.dismiss(data, undefined, host.closest('ion-modal')?.id).catch(() => false);
   };
 }
+
+/** Closes the topmost dialog, if there is one. */
+export async function dismissTop(dialogs: ModalController, data?: unknown): Promise<void> {
+  // Ionic rejects when no dialog is open.
+  await dialogs.dismiss(data).catch(() => false);
+}

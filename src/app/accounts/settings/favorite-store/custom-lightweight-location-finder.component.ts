@@ -3,7 +3,8 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Restaurant } from '../../../core/models/restaurant/restaurant';
 import { CustomEmbeddedLocationFinderComponent } from '../../../locations/embedded-finder/custom-embedded-location-finder.component';
-import { IconComponent } from '../../../widgets/icon.component';
+import { dismissTop } from '../../../widgets/sheets/inject-dismiss';
+import { SheetCloseComponent } from '../../../widgets/sheets/sheet-close.component';
 
 /** The dialog in which the guest picks a favourite restaurant. It closes with the restaurant, or with false. */
 @Component({
@@ -11,21 +12,14 @@ import { IconComponent } from '../../../widgets/icon.component';
   template: `
     <section class="sheet" role="dialog" aria-modal="true" aria-label="Add Favorite Location">
       <div class="head">
-        <button
-          class="btn btn--close32 sheet__close"
-          type="button"
-          aria-label="Close"
-          (click)="dismissModal(false)"
-        >
-          <svg type="close"></svg>
-        </button>
+        <button appSheetClose aria-label="Close" (click)="dismissModal(false)"></button>
         <h2 class="head__title">{{ 'Location.add_fav_location' | translate }}</h2>
       </div>
       <app-custom-embedded-location-finder (locationSelected)="useThisLocation($event)" />
     </section>
   `,
   styles: '.sheet > app-custom-embedded-location-finder { flex: 1 1 auto; }',
-  imports: [CustomEmbeddedLocationFinderComponent, IconComponent, TranslatePipe],
+  imports: [CustomEmbeddedLocationFinderComponent, SheetCloseComponent, TranslatePipe],
 })
 export class CustomLightweightLocationFinderComponent {
   private readonly dialogs = inject(ModalController);
@@ -35,6 +29,6 @@ export class CustomLightweightLocationFinderComponent {
   }
 
   protected async dismissModal(result: Restaurant | false): Promise<void> {
-    await this.dialogs.dismiss(result).catch(() => false);
+    await dismissTop(this.dialogs, result);
   }
 }

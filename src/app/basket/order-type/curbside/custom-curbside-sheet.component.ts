@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '../../../widgets/icon.component';
 import { injectDismiss } from '../../../widgets/sheets/inject-dismiss';
+import { SheetCloseComponent } from '../../../widgets/sheets/sheet-close.component';
 import { CustomCurbsideInfoComponent } from './custom-curbside-info.component';
 
 /** The curbside form as a sheet of its own, for an order that reaches the checkout with open questions. */
@@ -10,14 +10,7 @@ import { CustomCurbsideInfoComponent } from './custom-curbside-info.component';
   template: `
     <section class="sheet" role="dialog" aria-modal="true" aria-labelledby="curbside-title">
       <header class="head">
-        <button
-          class="btn btn--close32 sheet__close"
-          type="button"
-          aria-label="Close dialog"
-          (click)="dismiss(false)"
-        >
-          <svg type="close-32"></svg>
-        </button>
+        <button appSheetClose aria-label="Close dialog" (click)="dismiss(false)"></button>
         <h2 class="head__title" id="curbside-title">{{ 'Common.Labels.describe_your_car' | translate }}</h2>
       </header>
       <app-custom-curbside-info />
@@ -29,7 +22,7 @@ import { CustomCurbsideInfoComponent } from './custom-curbside-info.component';
       padding-top: var(--space-12);
     }
   `,
-  imports: [CustomCurbsideInfoComponent, IconComponent, TranslatePipe],
+  imports: [CustomCurbsideInfoComponent, SheetCloseComponent, TranslatePipe],
 })
 export class CustomCurbsideSheetComponent {
   protected readonly dismiss = injectDismiss();

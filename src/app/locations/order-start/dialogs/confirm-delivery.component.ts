@@ -4,7 +4,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { Restaurant } from '../../../core/models/restaurant/restaurant';
 import { ButtonType } from '../../../widgets/button/button-type';
 import { ButtonComponent } from '../../../widgets/button/button.component';
-import { IconComponent } from '../../../widgets/icon.component';
+import { dismissTop } from '../../../widgets/sheets/inject-dismiss';
+import { SheetCloseComponent } from '../../../widgets/sheets/sheet-close.component';
 
 /** Closes with true when the guest agrees, with false when not. */
 @Directive()
@@ -16,14 +17,14 @@ export abstract class ConfirmDeliveryBase {
   private readonly dialogs = inject(ModalController);
 
   async dismissModal(result?: boolean): Promise<void> {
-    await this.dialogs.dismiss(result).catch(() => false);
+    await dismissTop(this.dialogs, result);
   }
 }
 
 @Component({
   selector: 'app-confirm-delivery',
   templateUrl: './confirm-delivery.component.html',
-  imports: [ButtonComponent, IconComponent, TranslatePipe],
+  imports: [ButtonComponent, SheetCloseComponent, TranslatePipe],
 })
 export class ConfirmDeliveryComponent extends ConfirmDeliveryBase {
   protected readonly ButtonType = ButtonType;

@@ -3,6 +3,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import type { BasketProduct } from '../../../core/models/basket/basket-product';
 import { AvailabilityService } from '../../../menu/availability/availability.service';
 import { ButtonType } from '../../../widgets/button/button-type';
+import { dismissTop } from '../../../widgets/sheets/inject-dismiss';
 
 /** Asks whether lines that a restaurant can't make may leave the order; closes with true when they may. */
 @Directive()
@@ -20,7 +21,7 @@ export abstract class ItemAvailabilityConfirmationBase {
   }
 
   async dismissModal(result?: boolean): Promise<void> {
-    await this.dialogs.dismiss(result).catch(() => false);
+    await dismissTop(this.dialogs, result);
   }
 
   /** Menus mark some names with a star, which means nothing here. */

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { ButtonComponent } from '../../../widgets/button/button.component';
-import { IconComponent } from '../../../widgets/icon.component';
+import { SheetCloseComponent } from '../../../widgets/sheets/sheet-close.component';
 import { ItemAvailabilityConfirmationBase } from './item-availability-confirmation-base';
 
 /** For brands without a view of their own. */
@@ -15,14 +15,7 @@ import { ItemAvailabilityConfirmationBase } from './item-availability-confirmati
       aria-describedby="unavailable-text"
     >
       <header class="head">
-        <button
-          class="btn btn--close32 sheet__close"
-          type="button"
-          aria-label="Close"
-          (click)="dismissModal()"
-        >
-          <svg type="close"></svg>
-        </button>
+        <button appSheetClose aria-label="Close" (click)="dismissModal()"></button>
         <h2 class="head__title head__title--long" id="unavailable-title">Some Item(s) Are Unavailable</h2>
       </header>
       <div class="sheet__body" id="unavailable-text">
@@ -41,6 +34,6 @@ import { ItemAvailabilityConfirmationBase } from './item-availability-confirmati
     </section>
   `,
   styleUrl: './item-availability-confirmation.css',
-  imports: [ButtonComponent, IconComponent],
+  imports: [ButtonComponent, SheetCloseComponent],
 })
 export class ItemAvailabilityConfirmationComponent extends ItemAvailabilityConfirmationBase {}

@@ -9,6 +9,7 @@ import { ButtonComponent } from '../../../widgets/button/button.component';
 import { FoodComponent } from '../../../widgets/food.component';
 import { IconComponent } from '../../../widgets/icon.component';
 import { injectDismiss } from '../../../widgets/sheets/inject-dismiss';
+import { SheetCloseComponent } from '../../../widgets/sheets/sheet-close.component';
 import { formatExpiry } from '../../reward-card/format-expiry';
 import { type ScanReward, ScanRewards, isSameReward } from '../scan-rewards';
 
@@ -17,7 +18,7 @@ import { type ScanReward, ScanRewards, isSameReward } from '../scan-rewards';
   selector: 'app-select-reward',
   templateUrl: './select-reward.component.html',
   styleUrl: './select-reward.component.css',
-  imports: [ButtonComponent, FoodComponent, IconComponent, TranslatePipe],
+  imports: [ButtonComponent, FoodComponent, IconComponent, SheetCloseComponent, TranslatePipe],
 })
 export class SelectRewardComponent implements OnInit {
   readonly selectedReward = input<ScanReward | null>(null);
