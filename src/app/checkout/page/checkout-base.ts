@@ -6,6 +6,7 @@ import {
   afterNextRender,
   computed,
   inject,
+  signal,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { DomSanitizer } from '@angular/platform-browser';
@@ -25,6 +26,7 @@ import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { SeoPageBase } from '../../widgets/page/seo-page-base';
+import { NewCardMethod } from '../payment/methods/new-card';
 import { PaymentList } from '../payment/payment-list';
 import { type Obstacle, OrderSubmission } from '../submit/order-submission';
 import { WalletStart } from '../submit/wallet-start';
@@ -81,6 +83,8 @@ export abstract class CheckoutBase extends SeoPageBase {
     () => this.contact.isValid() && !this.submitted() && (this.payments.getRemainingBalance() ?? 0) <= 0,
   );
 
+  readonly loading = signal(false);
+  readonly showFeesDropdown = signal(false);
   readonly softKeyboardVisible = toSignal(inject(DeviceService).keyboardOpen);
   readonly waitTimeLabel = computed(() => {
     const basket = this.basket();
@@ -172,6 +176,24 @@ export abstract class CheckoutBase extends SeoPageBase {
     const title = this.translate.instant(fee?.description || 'Common.Labels.Information');
     const text = fee?.note || this.translate.instant('Common.Labels.maintenance_fee_message');
     this.actions.openAlertModalWith(title, text, 'Got It');
+  }
+
+  toggleNewCCForm(): void {
+    const newCard = this.payments.methods().find((method) => method instanceof NewCardMethod);
+    if (newCard?.isSelected()) newCard.form.markAllAsDirty();
+    else newCard?.select();
+  }
+
+  isMaxCharacterLimit(name: 'building' | 'specialInstructions', limit: number): boolean {
+    return this.dispatchForm.controls[name].value?.length === limit;
+  }
+
+  setLoading(isLoading: boolean): void {
+    this.loading.set(isLoading);
+  }
+
+  toggleFeesDropdown(): void {
+    this.showFeesDropdown.update((isShown) => !isShown);
   }
 
   async handleLogout(): Promise<void> {

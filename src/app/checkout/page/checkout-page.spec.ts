@@ -11,6 +11,7 @@ import { provideTexts } from '../../core/texts/provide-texts';
 import { RootStore } from '../../state/root-state';
 import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
 import { PaymentList } from '../payment/payment-list';
+import { SubmitRecovery } from '../submit/submit-recovery';
 import { CheckoutGuard } from './checkout.guard';
 import { CustomCheckoutComponent } from './custom-checkout.component';
 
@@ -131,6 +132,17 @@ describe('At the checkout', () => {
     answer();
     await placing;
     expect(app.state.alertContent?.description).toEqual(['Your card was declined.']);
+  });
+
+  it('signing out brings no paid order back into the bag', async () => {
+    app.backend.loseAnswers(/submit/);
+    app.backend.disconnect(/^GET .baskets.[^/]+$/);
+    await page.placeOrder();
+    app.backend.recover();
+    await app.actions.userLoggedOut();
+    await TestBed.inject(SubmitRecovery).resume();
+    expect([app.state.basket, app.state.pendingSubmit, url()]).toEqual([null, null, '/order']);
+    expect(app.state.alertContent?.description).toEqual([expect.stringContaining('may have been placed')]);
   });
 
   it('payments go to the payments API in their order and its form', async () => {

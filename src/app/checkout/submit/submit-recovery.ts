@@ -29,9 +29,9 @@ export class SubmitRecovery {
 
   /** The submitted basket is closed and no order was found: it leaves the bag, and the guest is warned. */
   async giveUp(): Promise<void> {
-    const { pendingSubmit, basket } = this.state;
+    const holdsOtherOrder = this.state.basket && !this.actions.holdsSubmittedBasket();
     this.actions.forgetPendingSubmit();
-    if (!basket || basket.id === pendingSubmit?.basket.id) {
+    if (!holdsOtherOrder) {
       this.actions.clearBasket();
       await this.router.navigateByUrl('/order', { replaceUrl: true }).catch(console.error);
     }

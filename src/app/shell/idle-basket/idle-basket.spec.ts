@@ -58,6 +58,14 @@ describe('IdleBasket', () => {
     expect(await isCleared(1)).toBe(true);
   });
 
+  it('leaves the bag to an order that is sent at the last moment', async () => {
+    hold([line]);
+    watch(minutes(30) - 1000);
+    const pending = { basket: { id: 'a' }, sentAt: Date.now(), utcoffset: 0 };
+    TestBed.inject(RootStore).dispatch('SET_PENDING_SUBMIT', pending);
+    expect(await isCleared(minutes(5))).toBe(false);
+  });
+
   it('counts the time that the device slept', async () => {
     hold([line]);
     watch(minutes(5));

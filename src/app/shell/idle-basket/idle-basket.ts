@@ -1,7 +1,7 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { EMPTY, type Observable, filter, fromEvent, merge, pairwise, switchMap, timer } from 'rxjs';
+import { EMPTY, type Observable, filter, fromEvent, merge, pairwise, skip, switchMap, timer } from 'rxjs';
 import type { Basket } from '../../core/models/basket/basket';
 import { environment } from '../../core/settings/environment';
 import { AppStateActions } from '../../state/app/app-state-actions';
@@ -25,12 +25,16 @@ export class IdleBasket {
   private readonly destroyed = inject(DestroyRef);
 
   watchBasketInactivity(): void {
-    this.basket
-      .pipe(
-        pairwise(),
-        filter(([before, after]) => !isFirstRead(before, after)),
-        takeUntilDestroyed(this.destroyed),
-      )
+    const changes = this.basket.pipe(
+      pairwise(),
+      filter(([before, after]) => !isFirstRead(before, after)),
+    );
+    // Paying changes no basket, but the bag must not be emptied while its order is under way.
+    const submits = this.store
+      .select(({ appState }) => appState.pendingSubmit)
+      .pipe(skip(1), filter(Boolean));
+    merge(changes, submits)
+      .pipe(takeUntilDestroyed(this.destroyed))
       .subscribe(() => this.localAppStateActions.setBasketLastModifiedTimestamp(Date.now()));
     // The clock of a timer stands still while the device sleeps, so whoever comes back is looked at again.
     merge(this.basket, this.lastModified, fromEvent(document, 'visibilitychange'))

@@ -8,6 +8,8 @@ export interface PendingSubmit {
   /** Milliseconds since the epoch. */
   sentAt: number;
   utcoffset: UtcOffset;
+  /** The orders that were known before it was sent. None of them is its result, however alike. */
+  earlierOrders?: string[];
 }
 
 /**

@@ -15,6 +15,12 @@ export const asBackendFailure = (failure: unknown): BackendFailure => failure ??
 /** The response body of a failed request; any other failure as it is. */
 export const bodyOf = (failure: unknown): unknown => asBackendFailure(failure).error || failure;
 
+/** The backend's error number for a basket that has been ordered or has expired. */
+const basketUnavailable = 209;
+
+export const reportsClosedBasket = (failure: unknown): boolean =>
+  asBackendFailure(failure).error?.error?.num === basketUnavailable;
+
 /** Writes a failure to the console, with guests' tokens masked. */
 export function logFailure(label: string, failure: unknown): void {
   console.error(label, extractErrorMessage(failure) ?? loggable(failure));

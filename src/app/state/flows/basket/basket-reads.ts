@@ -9,15 +9,12 @@ import { atMost } from '../../../core/time/at-most';
 import { RootStore } from '../../root-state';
 import type { AppAction } from '../../store-actions';
 import { AlertFlow } from '../alerts/alert-flow';
-import { asBackendFailure, bodyOf, logFailure } from '../failure-details';
+import { asBackendFailure, bodyOf, logFailure, reportsClosedBasket } from '../failure-details';
 import { FlowFailures } from '../flow-failures';
 import { FlowState } from '../flow-state';
 import { LocationFlow } from '../locations/location-flow';
 import { BasketTurns, type Turn } from './basket-turns';
 import { HeldBasket } from './held-basket';
-
-/** The backend's error number whose message tells the guest why the basket is gone. */
-const basketUnavailable = 209;
 
 /** How long a write waits for the read that follows it. A later answer is still published. */
 const readAfterWriteMs = 5000;
@@ -135,9 +132,8 @@ export class BasketReads {
     const wasSubmitted = this.held.isPaid() || pendingSubmit?.basket.id === basket?.id;
     this.state.dispatch('SET_BASKET', null);
     if (wasSubmitted) return;
-    const record = asBackendFailure(failure).error?.error;
-    if (record?.num === basketUnavailable)
-      this.alerts.openAlertModalWith('Alert', record.message, 'Continue');
+    if (reportsClosedBasket(failure))
+      this.alerts.openAlertModalWith('Alert', asBackendFailure(failure).error?.error?.message, 'Continue');
     this.failures.record(failure, isSameGuest);
   }
 }

@@ -14,7 +14,7 @@ import { BasketFlow } from '../basket/basket-flow';
 import { BasketSuccession } from '../basket/basket-succession';
 import { BasketTurns } from '../basket/basket-turns';
 import { HeldBasket } from '../basket/held-basket';
-import { logFailure } from '../failure-details';
+import { logFailure, reportsClosedBasket } from '../failure-details';
 import { FlowFailures } from '../flow-failures';
 import { FlowState } from '../flow-state';
 import { LoyaltyFlow } from '../guest/loyalty-flow';
@@ -111,7 +111,8 @@ export class CheckoutFlow {
    * refusal may mean that an `earlier` submit of the basket has gone through after all.
    */
   private async resolveFailure(basket: Basket, failure: unknown, earlier?: PendingSubmit | null) {
-    const isRefusal = isRefusedForGood(failure);
+    // A closed basket may have been paid in another tab, or by this request before the browser repeated it.
+    const isRefusal = isRefusedForGood(failure) && !reportsClosedBasket(failure);
     const forgetSubmit = () => this.state.dispatch('SET_PENDING_SUBMIT', earlier ?? null);
     if (isRefusal) forgetSubmit();
     if (!isRefusal || earlier?.basket.id === basket.id) {

@@ -124,6 +124,46 @@ describe('Checkout', () => {
       expect(await app.actions.findSubmitOutcome()).toBe('gone');
     });
 
+    it("doesn't take the like order of a moment ago for it", async () => {
+      await app.signIn();
+      const order = async () => {
+        app.actions.clearBasket();
+        await app.actions.createBasket(allModes);
+        await app.actions.addToBasket([app.line('Apple Juice Box', 2)]);
+        return pay();
+      };
+      const first = await order();
+      app.backend.loseAnswers(/submit/);
+      expect((await order()).oloid).not.toBe(first.oloid);
+
+      // This submit never arrives, and its basket has expired.
+      app.backend.recover();
+      app.backend.disconnect(/submit/);
+      await outcomeOf(order());
+      app.backend.refuse(basketRead);
+      expect(await app.actions.findSubmitOutcome()).toBe('gone');
+    });
+
+    it.each([
+      { wantedInDays: 0, outcome: undefined },
+      { wantedInDays: 2, outcome: 'gone' },
+    ])(
+      'is $outcome a day later, when wanted in $wantedInDays days',
+      async ({ wantedInDays: days, outcome }) => {
+        if (days) await app.actions.setTimeWanted(DateTime.now().plus({ days }).startOf('hour'));
+        app.backend.loseAnswers(/submit/);
+        await outcomeOf(pay());
+        const pending = app.state.pendingSubmit!;
+        const sentAt = pending.sentAt - 25 * 3_600_000;
+        TestBed.inject(RootStore).dispatch('SET_PENDING_SUBMIT', { ...pending, sentAt });
+        app.restart();
+        expect([await app.actions.findSubmitOutcome(), !!app.state.pendingSubmit]).toEqual([
+          outcome,
+          !!outcome,
+        ]);
+      },
+    );
+
     it.each([408, 429, 503])(
       'knows nothing when the read fails with %i, and keeps the bag',
       async (status) => {
@@ -140,6 +180,13 @@ describe('Checkout', () => {
       app.backend.disconnect(/submit/);
       expect(await outcomeOf(pay())).toBe('open');
       app.backend.recover();
+      const { oloid } = await TestBed.inject(OloOrderingService).multiplePayments(basket, paymentFor(basket));
+      expect(await pay()).toMatchObject({ oloid });
+    });
+
+    it('finds the order of a basket that another tab has paid', async () => {
+      await app.signIn();
+      const basket = app.state.basket!;
       const { oloid } = await TestBed.inject(OloOrderingService).multiplePayments(basket, paymentFor(basket));
       expect(await pay()).toMatchObject({ oloid });
     });

@@ -7,22 +7,43 @@ import { toUSD } from '../../../core/models/numbers';
 import { LastSessionOrder } from '../../../core/models/order/last-session-order';
 import type { Order } from '../../../core/models/order/order';
 import type { PaymentData } from '../../../core/models/payment/payment';
-import { readStoreTime } from '../../../core/time/store-time';
+import { type UtcOffset, readStoreTime } from '../../../core/time/store-time';
 import type { PendingSubmit, SubmitOutcome } from '../../app/pending-submit';
+import { BasketSuccession } from '../basket/basket-succession';
 import { FlowState } from '../flow-state';
 import { PlacedOrderFlow } from './placed-order-flow';
 
 /** How far an order's time may lie from a submit and still be its result. */
 const matchWindowMs = 5 * 60_000;
 
-function isResultOf({ basket, sentAt, utcoffset }: PendingSubmit, order: Order): boolean {
-  const placedAt = readStoreTime(order.timeplaced, utcoffset);
-  return (
-    sameId(order.vendorid, basket.vendorid) &&
-    toUSD(Number(order.total)) === toUSD(Number(basket.total)) &&
-    !!placedAt &&
-    Math.abs(+placedAt - sentAt) <= matchWindowMs
-  );
+/** How long after an order was due its guest still wants to hear of it. */
+const newsMs = 24 * 3_600_000;
+
+/** A modified order may keep its id, but is placed anew. */
+const keyOf = ({ id, timeplaced }: Order, utcoffset: UtcOffset) =>
+  `${id} ${readStoreTime(timeplaced, utcoffset)?.valueOf()}`;
+
+/** Of several orders that fit, the one placed nearest to the submit. */
+function findResult({ basket, sentAt, utcoffset, earlierOrders }: PendingSubmit, orders: Order[]) {
+  // The backend's times have no seconds.
+  const sentMinute = sentAt - (sentAt % 60_000);
+  const distanceOf = ({ timeplaced }: Order) =>
+    Math.abs(+(readStoreTime(timeplaced, utcoffset) ?? Infinity) - sentMinute);
+  return orders
+    .filter(
+      (order) =>
+        sameId(order.vendorid, basket.vendorid) &&
+        toUSD(Number(order.total)) === toUSD(Number(basket.total)) &&
+        distanceOf(order) <= matchWindowMs &&
+        !earlierOrders?.includes(keyOf(order, utcoffset)),
+    )
+    .sort((a, b) => distanceOf(a) - distanceOf(b))
+    .at(0);
+}
+
+function isStale({ basket, sentAt, utcoffset }: PendingSubmit): boolean {
+  const dueAt = Math.max(sentAt, +(readStoreTime(basket.timewanted, utcoffset) ?? 0));
+  return Date.now() > dueAt + newsMs;
 }
 
 /**
@@ -33,6 +54,7 @@ function isResultOf({ basket, sentAt, utcoffset }: PendingSubmit, order: Order):
 export class SubmitTracking {
   private readonly state = inject(FlowState);
   private readonly ordering = inject(OloOrderingService);
+  private readonly succession = inject(BasketSuccession);
   private readonly placedOrders = inject(PlacedOrderFlow);
 
   /** Payment data is never stored, so it doesn't outlive a reload. */
@@ -41,10 +63,15 @@ export class SubmitTracking {
   track(submitted: Basket, paymentData: PaymentData): PendingSubmit {
     const { restaurant, zenmur: _zenmur, crosssell: _crosssell, products = [], ...rest } = submitted;
     const lines = products.map(({ categoryProduct: _, ...line }) => line);
+    const { selectedLocation, lastSessionOrder, recent } = this.state.current;
+    const utcoffset = (restaurant ?? selectedLocation)?.utcoffset;
     const pending = {
       basket: { ...rest, products: lines } as PendingSubmit['basket'],
       sentAt: Date.now(),
-      utcoffset: (restaurant ?? this.state.current.selectedLocation)?.utcoffset,
+      utcoffset,
+      earlierOrders: [lastSessionOrder?.orderResponse, ...(recent ?? [])]
+        .filter((order) => !!order)
+        .map((order) => keyOf(order, utcoffset)),
     };
     // Payment data is sent as JSON, so a JSON copy loses nothing.
     this.payments.set(pending, JSON.parse(JSON.stringify(paymentData)));
@@ -63,10 +90,21 @@ export class SubmitTracking {
     this.state.dispatch('CONFIRMATION_PAGE_VIEWED', false);
   }
 
-  /** Asks the backend what became of the pending submit, if there is one. Never fails, and changes no basket. */
+  /** Whether the bag holds the pending submit's basket, or the copy of it that signing in or out has made. */
+  holdsSubmittedBasket(): boolean {
+    const { pendingSubmit, basket } = this.state.current;
+    const submittedId = pendingSubmit?.basket.id;
+    return !!submittedId && basket?.id === this.succession.presentBasketId(submittedId);
+  }
+
+  /**
+   * Asks the backend what became of the pending submit, if there is one, and forgets one that is no news any more.
+   * Never fails, and changes no basket.
+   */
   async findSubmitOutcome(): Promise<SubmitOutcome | undefined> {
     const pending = this.state.current.pendingSubmit;
     if (!pending) return undefined;
+    if (isStale(pending)) return void this.state.dispatch('SET_PENDING_SUBMIT', null);
     const isPlaced = () => this.state.current.lastSessionOrder?.basket?.id === pending.basket.id;
     if (isPlaced()) return 'placed';
 
@@ -87,7 +125,7 @@ export class SubmitTracking {
     if (!this.state.current.authentication) return;
     // Without the list, a member is told what every other guest is told.
     const recent = await this.placedOrders.getRecentOrders(true).catch(() => null);
-    const order = recent?.payload?.find((candidate) => isResultOf(pending, candidate));
+    const order = findResult(pending, recent?.payload ?? []);
     if (order) this.keepOrder(pending, order);
   }
 }
