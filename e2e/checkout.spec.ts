@@ -154,6 +154,7 @@ test('confirms an order although everything after it fails, and has no way back 
   await page.route(/\/api\/(?!.*submit)/, (route) => route.abort());
   await placeOrder(page);
   await expect(shownPage(page)).toContainText(/Order #\d+/);
+  await expect(shownPage(page)).toContainText(dishes[0]);
   await expect(alert(page)).toHaveCount(0);
   await expect(page.getByRole('link', { name: /[1-9] items? in the bag/ })).toHaveCount(0);
   expect(till.orders).toBe(1);
