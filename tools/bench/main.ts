@@ -4,12 +4,14 @@
 //
 // Several sites take turns run by run, so that a busy machine slows them alike. Each gets a stand-in backend of its
 // own, ten ports above the one before. To measure another page, add a file to `pages/` and list it below.
-// The name "order-counts" stands for no page: it counts orders over `rounds` double presses and lost answers.
+// Two names stand for no page: "order-counts" counts orders over `rounds` double presses and lost answers, and
+// "leftovers" counts the nodes, listeners and timers that `rounds` page changes leave behind.
 import { chromium } from '@playwright/test';
 import { existsSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import { startSandbox } from '../../sandbox/server/server.ts';
 import { launchOptions } from '../browser.ts';
+import { countLeftovers } from './leftovers.ts';
 import type { Figures, PageBench } from './measure.ts';
 import { countOrders } from './order-counts.ts';
 import { bag } from './pages/bag.ts';
@@ -52,7 +54,7 @@ const benches: Record<string, PageBench> = {
   wallet,
 };
 
-const names = [...Object.keys(benches), 'order-counts'];
+const names = [...Object.keys(benches), 'order-counts', 'leftovers'];
 
 const options = parseArgs({
   options: {
@@ -107,6 +109,10 @@ try {
   if (options.page.includes('order-counts')) {
     console.log(`\norder-counts: ${sites[0].folder}`);
     console.table(await countOrders(browser, sites[0].url, Number(options.rounds)));
+  }
+  if (options.page.includes('leftovers')) {
+    console.log(`\nleftovers: ${sites[0].folder}`);
+    console.table(await countLeftovers(browser, sites[0].url, Number(options.rounds)));
   }
 } finally {
   await browser.close();
