@@ -11,7 +11,7 @@ import { environment } from '../core/settings/environment';
 import { getNow } from '../core/time/store-time';
 import { AppStateActions } from '../state/app/app-state-actions';
 import { RootStore } from '../state/root-state';
-import { Confirmations } from '../widgets/alerts/confirmations';
+import { Alerts } from '../widgets/alerts/alerts';
 import { withDateSlashes } from './forms/date-slashes';
 
 /** What the rewards of the loyalty programmes are ordered by. */
@@ -29,7 +29,7 @@ export class DashboardService {
   private readonly actions = inject(AppStateActions);
   private readonly router = inject(Router);
   private readonly translate = inject(TranslateService);
-  private readonly confirmations = inject(Confirmations);
+  private readonly alerts = inject(Alerts);
   private readonly window = inject(DOCUMENT).defaultView;
   private readonly azureGuard = injectPart(
     () => import('./azure/azure-guard.service'),
@@ -37,7 +37,7 @@ export class DashboardService {
   );
 
   async handleOnLogout(): Promise<void> {
-    if (!(await this.confirmations.confirmSignOut())) return;
+    if (!(await this.alerts.confirmSignOut())) return;
     // The device has forgotten the guest even when renewing the basket fails afterwards.
     await this.actions.userLoggedOut().catch(() => {});
     if (environment.azure) (await this.azureGuard()).logout();
@@ -48,7 +48,7 @@ export class DashboardService {
   async externalSite(click: Event, address?: string): Promise<void> {
     click.preventDefault();
     const target = address || (click.target as Element).closest('a')?.href;
-    const isConfirmed = await this.confirmations.confirm({
+    const isConfirmed = await this.alerts.confirm({
       title: 'Alert_Action.open_external_site.title',
       description: 'Alert_Action.open_external_site.description',
       button: 'Alert_Action.open_external_site.buttonLabel',

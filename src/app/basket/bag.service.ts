@@ -8,8 +8,8 @@ import { findProductByProperty } from '../core/models/menu/menu-search';
 import { AlertContent, ModalOptions } from '../core/models/screen';
 import { isCurbsideField } from '../core/ordering/curbside-fields';
 import { AppStateActions } from '../state/app/app-state-actions';
-import { ask } from '../state/app/ask';
 import { RootStore } from '../state/root-state';
+import { Alerts } from '../widgets/alerts/alerts';
 import { Sheets } from '../widgets/sheets/sheets';
 import { extractBagMessage } from './bag-failure';
 import { OrderTypeViews } from './order-type/order-type-views';
@@ -18,6 +18,7 @@ import { OrderTypeViews } from './order-type/order-type-views';
 @Injectable({ providedIn: 'root' })
 export class BagService {
   private readonly store = inject(RootStore);
+  private readonly alerts = inject(Alerts);
   private readonly actions = inject(AppStateActions);
   private readonly translate = inject(TranslateService);
   private readonly router = inject(Router);
@@ -75,11 +76,7 @@ export class BagService {
 
   /** Tells the guest that something they asked of the bag has failed. */
   showFailure(failure: unknown): void {
-    void ask(this.store, {
-      title: this.translate.instant('Error.something_wrong'),
-      description: [this.describeFailure(failure)],
-      button: this.translate.instant('Common.Labels.Okay'),
-    });
+    this.alerts.tellError(this.describeFailure(failure));
   }
 
   showError(message: string): void {

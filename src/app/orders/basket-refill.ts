@@ -10,7 +10,7 @@ import type { Order } from '../core/models/order/order';
 import type { Restaurant } from '../core/models/restaurant/restaurant';
 import { AppStateActions } from '../state/app/app-state-actions';
 import { RootStore } from '../state/root-state';
-import { OrderAlerts } from './order-alerts';
+import { Alerts } from '../widgets/alerts/alerts';
 import { bagPath } from './reorder';
 
 export interface RefillRequest {
@@ -29,7 +29,7 @@ export class BasketRefill {
   private readonly actions = inject(AppStateActions);
   private readonly router = inject(Router);
   private readonly translate = inject(TranslateService);
-  private readonly alerts = inject(OrderAlerts);
+  private readonly alerts = inject(Alerts);
 
   /** Names that the menu lacks, from the menu check until the update after it has ended. */
   readonly itemsnottransferred: string[] = [];

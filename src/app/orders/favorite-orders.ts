@@ -8,8 +8,8 @@ import { environment } from '../core/settings/environment';
 import { AppStateActions } from '../state/app/app-state-actions';
 import { AppStateSelectors } from '../state/app/app-state-selectors';
 import { RootStore } from '../state/root-state';
+import { type AlertTexts, Alerts } from '../widgets/alerts/alerts';
 import { findEqualFavorite } from './favorite-match';
-import { type AlertTexts, OrderAlerts } from './order-alerts';
 import { RunningWork } from './running-work';
 
 const nameQuestion: AlertTexts = {
@@ -31,7 +31,7 @@ const removalQuestion: AlertTexts = {
 export class FavoriteOrders {
   private readonly store = inject(RootStore);
   private readonly actions = inject(AppStateActions);
-  private readonly alerts = inject(OrderAlerts);
+  private readonly alerts = inject(Alerts);
   private readonly favorites = toSignal(inject(AppStateSelectors).favoriteOrders);
   private readonly saves = new RunningWork<string | undefined>();
   private readonly removals = new RunningWork<true | undefined>();

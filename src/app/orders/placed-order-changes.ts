@@ -4,7 +4,7 @@ import type { Order } from '../core/models/order/order';
 import { environment } from '../core/settings/environment';
 import { AppStateActions } from '../state/app/app-state-actions';
 import { RootStore } from '../state/root-state';
-import { OrderAlerts } from './order-alerts';
+import { Alerts } from '../widgets/alerts/alerts';
 import { RunningWork } from './running-work';
 
 /**
@@ -16,7 +16,7 @@ export class PlacedOrderChanges {
   private readonly store = inject(RootStore);
   private readonly actions = inject(AppStateActions);
   private readonly injector = inject(Injector);
-  private readonly alerts = inject(OrderAlerts);
+  private readonly alerts = inject(Alerts);
   private readonly cancellations = new RunningWork<boolean>();
   private readonly modifications = new RunningWork<boolean>();
 

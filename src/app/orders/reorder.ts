@@ -8,7 +8,7 @@ import { GlobalService } from '../locations/order-start/global.service';
 import { AppStateActions } from '../state/app/app-state-actions';
 import { RootStore } from '../state/root-state';
 import type { AppAction } from '../state/store-actions';
-import { OrderAlerts } from './order-alerts';
+import { Alerts } from '../widgets/alerts/alerts';
 import { RunningWork } from './running-work';
 
 export const bagPath = '/order/my-bag';
@@ -51,7 +51,7 @@ export class Reorder {
   private readonly actions = inject(AppStateActions);
   private readonly router = inject(Router);
   private readonly globalService = inject(GlobalService);
-  private readonly alerts = inject(OrderAlerts);
+  private readonly alerts = inject(Alerts);
   private readonly reorders = new RunningWork<AppAction<'SET_BASKET'>>();
 
   /** Asks first when the bag holds something. */

@@ -9,7 +9,7 @@ import { environment } from '../../core/settings/environment';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { StoreConfigLoader } from '../../state/persistence/store-config-loader';
 import { RootStore } from '../../state/root-state';
-import { Confirmations } from '../../widgets/alerts/confirmations';
+import { Alerts } from '../../widgets/alerts/alerts';
 import { CustomSettingsComponent } from './custom-settings.component';
 
 describe('The settings page', () => {
@@ -138,7 +138,7 @@ describe('The settings page', () => {
   it('counts a removal as done when only its answer was lost', async () => {
     await signIn('dana');
     await open();
-    vi.spyOn(TestBed.inject(Confirmations), 'confirm').mockResolvedValue(true);
+    vi.spyOn(TestBed.inject(Alerts), 'confirm').mockResolvedValue(true);
     app.backend.loseAnswers(/DELETE .*billingaccounts/);
     find('[aria-label^="Remove Gift Card"]').click();
     await until(() => expect([text().includes('Gift Card'), find('.is-busy')]).toEqual([false, null]));
@@ -148,7 +148,7 @@ describe('The settings page', () => {
   it('leaves the guest where they have gone during a slow sign-out', async () => {
     await signIn('ann');
     await open();
-    vi.spyOn(TestBed.inject(Confirmations), 'confirm').mockResolvedValue(true);
+    vi.spyOn(TestBed.inject(Alerts), 'confirm').mockResolvedValue(true);
     const clearBasket = vi.spyOn(app.actions, 'clearBasket');
     const router = TestBed.inject(Router);
     const release = app.backend.hold(/DELETE/);

@@ -184,7 +184,7 @@ export class CustomSettingsComponent extends PunchhSettingsBase {
 
   protected override async handleOnLogout(): Promise<void> {
     if (this.signOut.isPending()) return;
-    if (!(await this.operations.prompt.run(() => this.confirmations.confirmSignOut()))) return;
+    if (!(await this.operations.prompt.run(() => this.alerts.confirmSignOut()))) return;
     // The device has forgotten the guest even when renewing the basket fails afterwards.
     const signedOut = this.signOut.run(() => this.actions.userLoggedOut()).catch(() => {});
     // Navigating only after the backend's answer would pull the guest off whatever page they have opened since.
@@ -194,7 +194,7 @@ export class CustomSettingsComponent extends PunchhSettingsBase {
 
   /** The favourite can be changed, but not removed. */
   protected override async removeLocation(): Promise<void> {
-    const wantsAnother = await this.confirmations.confirm({
+    const wantsAnother = await this.alerts.confirm({
       title: 'Location.favorite_location',
       description: 'Location.must_have_favorite',
       button: 'Location.change_favorite_location',

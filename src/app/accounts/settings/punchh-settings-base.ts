@@ -10,7 +10,7 @@ import { environment } from '../../core/settings/environment';
 import { PushNotificationService } from '../../device/push-notification.service';
 import { PunchhService } from '../../loyalty/punchh.service';
 import { sameGuest } from '../../state/app/same-guest';
-import { Confirmations } from '../../widgets/alerts/confirmations';
+import { Alerts } from '../../widgets/alerts/alerts';
 import { monthDayValidator } from '../../widgets/forms/month-day-validator';
 import { toShownBirthday } from '../forms/birthday';
 import type { ContactOptionsForm } from './forms/contact-options-form';
@@ -20,7 +20,7 @@ import { SettingsBase } from './settings-base';
 /** The settings of a guest with a loyalty profile, which holds phone, zip code, birthday and the two subscriptions. */
 @Directive()
 export abstract class PunchhSettingsBase extends SettingsBase {
-  protected readonly confirmations = inject(Confirmations);
+  protected readonly alerts = inject(Alerts);
   private readonly punchhService = inject(PunchhService);
   private readonly pushNotificationService = inject(PushNotificationService);
 
@@ -141,14 +141,14 @@ export abstract class PunchhSettingsBase extends SettingsBase {
   protected async deleteFavoriteModal({ confirm }: { confirm: boolean }): Promise<boolean> {
     const button = 'Common.Labels.Ok';
     if (confirm) {
-      return this.confirmations.confirm({
+      return this.alerts.confirm({
         title: 'Alert_Action.delete_fav_alert.title',
         description: 'Alert_Action.delete_fav_alert.description',
         button,
         closeButton: 'Common.Labels.Cancel',
       });
     }
-    await this.confirmations.confirm({
+    await this.alerts.confirm({
       title: 'Location.favorite_location',
       description: 'Location.must_have_favorite',
       button,

@@ -1,7 +1,6 @@
 import { Directive, ElementRef, computed, inject, signal, viewChild } from '@angular/core';
 import { type ValidatorFn, Validators } from '@angular/forms';
 import { Router } from '@angular/router';
-import { TranslateService } from '@ngx-translate/core';
 import { extractErrorMessage } from '../../core/http/failures';
 import { loggable, withoutTokens } from '../../core/http/without-tokens';
 import type { AppleSignInRequest } from '../../core/models/account/account';
@@ -10,8 +9,8 @@ import type { ProfileForm } from '../../core/models/account/profile-form';
 import { environment } from '../../core/settings/environment';
 import { PunchhService } from '../../loyalty/punchh.service';
 import { AppStateActions } from '../../state/app/app-state-actions';
-import { ask } from '../../state/app/ask';
 import { RootStore } from '../../state/root-state';
+import { Alerts } from '../../widgets/alerts/alerts';
 import { SingleRequest } from '../../widgets/busy/single-request';
 import { focusFirstInvalid } from '../../widgets/fields/focus-first-invalid';
 import { keepCaret } from '../../widgets/fields/keep-caret';
@@ -36,9 +35,9 @@ export abstract class SignUpBase {
   protected readonly appStateActions = inject(AppStateActions);
   protected readonly router = inject(Router);
   protected readonly store = inject(RootStore);
+  private readonly alerts = inject(Alerts);
   private readonly accountCreation = inject(AccountCreation);
   private readonly phoneFormatter = inject(PhoneFormatter);
-  private readonly translate = inject(TranslateService);
   private readonly punchhService = inject(PunchhService);
   private readonly host: HTMLElement = inject(ElementRef).nativeElement;
 
@@ -152,10 +151,10 @@ export abstract class SignUpBase {
 
   /** Without a message, the alert says that the sign-up has failed. */
   protected alertUser(message: string | null, failed = true): void {
-    void ask(this.store, {
-      title: this.translate.instant(failed ? 'Error.something_wrong' : 'Common.Labels.Success'),
-      description: [message || this.translate.instant('Error.signup_failed')],
-      button: this.translate.instant('Common.Labels.Ok'),
+    void this.alerts.ask({
+      title: failed ? 'Error.something_wrong' : 'Common.Labels.Success',
+      description: message || 'Error.signup_failed',
+      button: 'Common.Labels.Ok',
     });
   }
 

@@ -6,13 +6,14 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import type { OloReward } from '../../core/models/loyalty/olo-reward';
 import type { Category } from '../../core/models/menu/category';
 import { ModalOptions } from '../../core/models/screen';
-import { ask } from '../../state/app/ask';
+import { Alerts } from '../../widgets/alerts/alerts';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { SingleRequest } from '../../widgets/busy/single-request';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { CostRowsComponent } from '../../widgets/cost-rows.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
 import { IconComponent } from '../../widgets/icon.component';
+import { focusIfLost } from '../../widgets/page/focus-if-lost';
 import { sheetOf } from '../../widgets/sheets/sheets';
 import { CustomBasketCardComponent } from '../basket-card/custom-basket-card.component';
 import { UtensilsComponent } from '../basket-card/custom-utensils.component';
@@ -56,6 +57,7 @@ import { summaryLines } from './summary/summary-lines';
 export class CustomBagComponent extends BagBase {
   private readonly handoffAvailabilityService = inject(HandoffAvailabilityService);
   private readonly translate = inject(TranslateService);
+  private readonly alerts = inject(Alerts);
   private readonly tipService = inject(TipService);
   private readonly orderTypeViews = inject(OrderTypeViews);
 
@@ -120,11 +122,8 @@ export class CustomBagComponent extends BagBase {
 
   /** The question about a removal holds the focus until it is gone, and can't give it back to a row that has left. */
   protected focusLines(): void {
-    const focusIfLost = () => {
-      if (document.activeElement === document.body)
-        this.linesHeading()?.nativeElement.focus({ preventScroll: true });
-    };
-    document.addEventListener('ionModalDidDismiss', () => setTimeout(focusIfLost), { once: true });
+    const focusHeading = () => focusIfLost(this.linesHeading()?.nativeElement ?? null);
+    document.addEventListener('ionModalDidDismiss', () => setTimeout(focusHeading), { once: true });
   }
 
   protected override showTimeModeSelectionModal(mode: OrderTypeStep): Promise<true> {
@@ -139,12 +138,13 @@ export class CustomBagComponent extends BagBase {
 
   private async offerMenu(minimum: number): Promise<void> {
     const min = Number.isInteger(minimum) ? minimum : minimum.toFixed(2);
-    const answer = await ask(this.store, {
-      title: this.translate.instant('Error.something_wrong'),
-      description: [this.translate.instant('Error.total_does_not_meet_requirement', { min })],
-      button: this.translate.instant('Order.go_to_menu'),
+    const wantsMenu = await this.alerts.confirm({
+      title: 'Error.something_wrong',
+      description: 'Error.total_does_not_meet_requirement',
+      button: 'Order.go_to_menu',
+      values: { min },
     });
-    if (answer !== 'primary') return;
+    if (!wantsMenu) return;
     await this.router.navigate(['/location', this.basket()?.restaurant?.slug, 'menu']).catch(console.error);
   }
 }

@@ -10,8 +10,7 @@ import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
 import { removeLines } from '../../menu/availability/remove-lines';
 import { AppStateActions } from '../../state/app/app-state-actions';
-import { ask } from '../../state/app/ask';
-import { RootStore } from '../../state/root-state';
+import { Alerts } from '../../widgets/alerts/alerts';
 import type { QuantityChange } from '../../widgets/quantity-selector/quantity-selector-base';
 import { LineChanges } from './line-changes';
 
@@ -33,7 +32,7 @@ export abstract class BasketCardBase {
   readonly removing = output<BasketProduct>();
 
   protected readonly lineChanges = inject(LineChanges);
-  private readonly store = inject(RootStore);
+  private readonly alerts = inject(Alerts);
   private readonly actions = inject(AppStateActions);
   private readonly translate = inject(TranslateService);
   private readonly url = inject(Router).url;
@@ -71,18 +70,16 @@ export abstract class BasketCardBase {
   async deleteProduct(line: BasketProduct): Promise<void> {
     if (this.isAsking) return;
     this.isAsking = true;
-    const answer = await ask(this.store, {
-      title: this.translate.instant('Alert_Action.remove_product.title'),
-      description: [
-        this.translate.instant('Alert_Action.remove_product.description', { productName: line.name }),
-      ],
-      button: this.translate.instant('Alert_Action.remove_product.buttonLabel'),
-      subTitle: this.translate.instant('Alert_Action.remove_product.subtitle'),
-      closeButton: this.translate.instant('Alert_Action.remove_product.closeButton'),
-      hasCloseButton: true,
+    const isConfirmed = await this.alerts.confirm({
+      title: 'Alert_Action.remove_product.title',
+      subTitle: 'Alert_Action.remove_product.subtitle',
+      description: 'Alert_Action.remove_product.description',
+      button: 'Alert_Action.remove_product.buttonLabel',
+      closeButton: 'Alert_Action.remove_product.closeButton',
+      values: { productName: line.name },
     });
     this.isAsking = false;
-    if (answer !== 'primary') return;
+    if (!isConfirmed) return;
     this.removing.emit(line);
     await this.lineChanges.setQuantity(line, 0);
   }

@@ -10,7 +10,8 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, pairwise } from 'rxjs';
 import { OloOrderingService } from '../../core/clients/ordering-client';
-import { extractErrorMessage, isOutage } from '../../core/http/failures';
+import { readableMessage } from '../../core/http/failure-text';
+import { extractErrorMessage } from '../../core/http/failures';
 import type { Basket } from '../../core/models/basket/basket';
 import { PaymentType } from '../../core/models/enums';
 import { toUSD } from '../../core/models/numbers';
@@ -102,7 +103,7 @@ export class PaymentList {
       },
       (failure) => {
         if (this.loading !== loading) return;
-        this.loadFailure.set(isOutage(failure) ? null : extractErrorMessage(failure));
+        this.loadFailure.set(readableMessage(failure));
         this.status.set('failed');
       },
     );

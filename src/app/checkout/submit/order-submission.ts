@@ -2,7 +2,8 @@ import { Injectable, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
-import { extractErrorMessage, isOutage } from '../../core/http/failures';
+import { readableMessage } from '../../core/http/failure-text';
+import { extractErrorMessage } from '../../core/http/failures';
 import { loggable } from '../../core/http/without-tokens';
 import type { Basket } from '../../core/models/basket/basket';
 import { PaymentData } from '../../core/models/payment/payment';
@@ -204,9 +205,4 @@ export class OrderSubmission {
     if (!basket) throw new Stopped();
     return basket;
   }
-}
-
-/** A gateway's error page and a programming error say nothing to a guest. */
-function readableMessage(failure: unknown): string | null {
-  return isOutage(failure) || failure instanceof TypeError ? null : extractErrorMessage(failure) || null;
 }

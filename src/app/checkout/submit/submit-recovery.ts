@@ -2,14 +2,15 @@ import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { AppStateActions } from '../../state/app/app-state-actions';
-import { ask } from '../../state/app/ask';
 import { RootStore } from '../../state/root-state';
+import { Alerts } from '../../widgets/alerts/alerts';
 import { OrderCompletion } from './order-completion';
 
 /** Tells the guest what became of a submit that no checkout page waits for any more. */
 @Injectable({ providedIn: 'root' })
 export class SubmitRecovery {
   private readonly store = inject(RootStore);
+  private readonly alerts = inject(Alerts);
   private readonly actions = inject(AppStateActions);
   private readonly router = inject(Router);
   private readonly translate = inject(TranslateService);
@@ -39,11 +40,7 @@ export class SubmitRecovery {
   }
 
   alert(message: string): void {
-    void ask(this.store, {
-      title: this.translate.instant('Error.something_wrong'),
-      description: [message],
-      button: this.translate.instant('Common.Labels.Okay'),
-    });
+    this.alerts.tellError(message);
   }
 
   private async followOutcome(): Promise<boolean> {

@@ -3,8 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
 import { AppStateActions } from '../../state/app/app-state-actions';
-import { ask } from '../../state/app/ask';
-import { RootStore } from '../../state/root-state';
+import { Alerts } from '../../widgets/alerts/alerts';
 
 /**
  * Makes a restaurant the guest's favourite, or no longer. There is one for all cards: a restaurant may stand in
@@ -13,7 +12,7 @@ import { RootStore } from '../../state/root-state';
 @Injectable({ providedIn: 'root' })
 export class FavoriteChanges {
   private readonly appStateActions = inject(AppStateActions);
-  private readonly store = inject(RootStore);
+  private readonly alerts = inject(Alerts);
   private readonly translate = inject(TranslateService);
   /** Whose answer each restaurant waits for. */
   private readonly waiting = signal<ReadonlyMap<Restaurant['id'], 'guest' | 'backend'>>(new Map());
@@ -48,15 +47,13 @@ export class FavoriteChanges {
     });
   }
 
-  private async isConfirmed({ name }: Restaurant): Promise<boolean> {
-    const text = (key: string) => this.translate.instant(key, { location: name });
-    const answer = await ask(this.store, {
-      title: text('Location.favorite_location'),
-      description: [text('Alert_Action.update_fav_location_single_location')],
-      button: text('Common.Labels.Confirm'),
-      closeButton: text('Common.Labels.Cancel'),
-      hasCloseButton: true,
+  private isConfirmed({ name }: Restaurant): Promise<boolean> {
+    return this.alerts.confirm({
+      title: 'Location.favorite_location',
+      description: 'Alert_Action.update_fav_location_single_location',
+      button: 'Common.Labels.Confirm',
+      closeButton: 'Common.Labels.Cancel',
+      values: { location: name },
     });
-    return answer === 'primary';
   }
 }

@@ -1,10 +1,9 @@
 import { DOCUMENT, DestroyRef, Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { TranslateService } from '@ngx-translate/core';
 import { environment } from '../../core/settings/environment';
 import { AppStateActions } from '../../state/app/app-state-actions';
-import { ask } from '../../state/app/ask';
 import { RootStore } from '../../state/root-state';
+import { Alerts } from '../../widgets/alerts/alerts';
 import { KioskIdle } from './kiosk-idle';
 import { isTooLate } from './opening';
 import { removeLines } from './remove-lines';
@@ -18,8 +17,8 @@ const pause = 3000;
 @Injectable({ providedIn: 'root' })
 export class BasketWatch {
   private readonly store = inject(RootStore);
+  private readonly alerts = inject(Alerts);
   private readonly actions = inject(AppStateActions);
-  private readonly translate = inject(TranslateService);
   private readonly router = inject(Router);
   private readonly kiosk = environment.isKiosk ? new KioskIdle(inject(DOCUMENT)) : undefined;
   private timer?: ReturnType<typeof setTimeout>;
@@ -58,12 +57,11 @@ export class BasketWatch {
     if (!lines?.length) return;
     const gone = await removeLines(this.actions, lines);
     if (!gone.length) return;
-    await ask(this.store, {
-      title: this.translate.instant('Error.item_unavailable.title'),
-      description: [
-        this.translate.instant('Error.item_unavailable.mobile_desc', { invalids: gone.join(', ') }),
-      ],
+    await this.alerts.ask({
+      title: 'Error.item_unavailable.title',
+      description: 'Error.item_unavailable.mobile_desc',
       button: 'Ok',
+      values: { invalids: gone.join(', ') },
     });
   }
 

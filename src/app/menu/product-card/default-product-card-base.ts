@@ -8,12 +8,12 @@ import { hasMetadata } from '../../core/models/menu/metadata';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
 import { EventStateActions } from '../../state/events/event-state-actions';
-import { Confirmations, type Question } from '../../widgets/alerts/confirmations';
+import { type AlertTexts, Alerts } from '../../widgets/alerts/alerts';
 import { AvailabilityService } from '../availability/availability.service';
 import { hasFlavorIcon, metadataList } from '../option-cards/option-metadata';
 import { ProductFormService } from '../product-form/product-form.service';
 
-const bagNotUpdated: Question = {
+const bagNotUpdated: AlertTexts = {
   title: 'Error.something_wrong',
   description: 'Error.bag_not_updated',
   button: 'Common.Labels.Okay',
@@ -42,7 +42,7 @@ export abstract class DefaultProductCardBase {
   private readonly events = inject(EventStateActions);
   private readonly availability = inject(AvailabilityService);
   private readonly forms = inject(ProductFormService);
-  private readonly confirmations = inject(Confirmations);
+  private readonly alerts = inject(Alerts);
 
   /** A cross-sell with its default choices. */
   private readonly productForm = computed(() => {
@@ -113,7 +113,7 @@ export abstract class DefaultProductCardBase {
     );
     this.isAdding.set(false);
     // The line may have arrived. This card's form looks before it sends again; the page's would add it twice.
-    if (outcome === 'unknown') await this.confirmations.confirm(bagNotUpdated);
+    if (outcome === 'unknown') await this.alerts.confirm(bagNotUpdated);
     if (outcome !== 'refused') return;
     this.hasAddFailed.set(true);
     await this.navigate(this.path());

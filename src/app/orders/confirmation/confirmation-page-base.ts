@@ -6,11 +6,11 @@ import type { Order } from '../../core/models/order/order';
 import { environment } from '../../core/settings/environment';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
+import { Alerts } from '../../widgets/alerts/alerts';
 import { SingleRequest } from '../../widgets/busy/single-request';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { SeoPageBase } from '../../widgets/page/seo-page-base';
 import { FavoriteOrders } from '../favorite-orders';
-import { OrderAlerts } from '../order-alerts';
 import { ShownOrder } from './shown-order';
 
 export const confirmationProviders = [PageVisit, ShownOrder];
@@ -23,7 +23,7 @@ export abstract class ConfirmationPageBase extends SeoPageBase {
   protected readonly shown = inject(ShownOrder);
   private readonly selectors = inject(AppStateSelectors);
   private readonly favorites = inject(FavoriteOrders);
-  private readonly alerts = inject(OrderAlerts);
+  private readonly alerts = inject(Alerts);
 
   readonly authentication = toSignal(this.selectors.authentication);
   readonly favoriteName = toSignal(this.selectors.favoriteName);

@@ -2,7 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { RootStore } from '../../state/root-state';
-import { Confirmations } from '../../widgets/alerts/confirmations';
+import { Alerts } from '../../widgets/alerts/alerts';
 
 /** Signs the guest out, once the guest has confirmed it. */
 @Injectable({ providedIn: 'root' })
@@ -10,13 +10,13 @@ export class LogOut {
   private readonly store = inject(RootStore);
   private readonly appStateActions = inject(AppStateActions);
   private readonly router = inject(Router);
-  private readonly confirmations = inject(Confirmations);
+  private readonly alerts = inject(Alerts);
 
   /** A backend that doesn't answer is waited for some seconds. */
   readonly isUnderWay = signal(false);
 
   async handleOnLogout(): Promise<void> {
-    if (!(await this.confirmations.confirmSignOut())) return;
+    if (!(await this.alerts.confirmSignOut())) return;
 
     this.isUnderWay.set(true);
     // By then this device has forgotten the guest, also when the rest could not be done for want of a connection.

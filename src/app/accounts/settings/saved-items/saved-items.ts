@@ -8,7 +8,7 @@ import { atMost } from '../../../core/time/at-most';
 import { AppStateActions } from '../../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../../state/app/app-state-selectors';
 import { RootStore } from '../../../state/root-state';
-import { Confirmations } from '../../../widgets/alerts/confirmations';
+import { Alerts } from '../../../widgets/alerts/alerts';
 import { PageVisit } from '../../../widgets/page/page-visit';
 import type { Operation } from '../operation';
 import { SettingsOperations } from '../settings-operations';
@@ -30,7 +30,7 @@ export class SavedItems {
   private readonly store = inject(RootStore);
   private readonly actions = inject(AppStateActions);
   private readonly selectors = inject(AppStateSelectors);
-  private readonly confirmations = inject(Confirmations);
+  private readonly alerts = inject(Alerts);
   private readonly operations = inject(SettingsOperations);
   private readonly settingsService = inject(SettingsService);
 
@@ -109,8 +109,8 @@ export class SavedItems {
     texts: { title: string; description: string },
     markup?: string,
   ): Promise<boolean> {
-    const question = { ...texts, ...removeOrCancel };
-    return !!(await this.operations.prompt.run(() => this.confirmations.confirm(question, markup)));
+    const question = { ...texts, description: markup ?? texts.description, ...removeOrCancel };
+    return !!(await this.operations.prompt.run(() => this.alerts.confirm(question)));
   }
 
   /** After a failure the list decides: the backend may have removed the item and only its answer was lost. */
