@@ -1,11 +1,10 @@
 import { type Page, type Route, expect, test } from '@playwright/test';
 import { expectAccessible } from './accessible.ts';
 import { expectToSettle, goTo, phoneApp, shownPage } from './app.ts';
+import { button, field } from './controls.ts';
 import { ask } from './earlier-visit.ts';
 import { signIn } from './guest.ts';
 
-const field = (page: Page, name: string | RegExp) => page.getByRole('textbox', { name, exact: true });
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const emailBox = (page: Page) => page.getByLabel('Send me emails');
 const banner = (page: Page) => shownPage(page).locator('app-form-notice');
 const saved = 'Your profile has been updated';

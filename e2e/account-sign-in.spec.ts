@@ -1,12 +1,10 @@
 import { type Page, type Route, expect, test } from '@playwright/test';
 import { expectAccessible } from './accessible.ts';
 import { expectToSettle, goTo, phoneApp, shownPage } from './app.ts';
+import { button, field } from './controls.ts';
 
 const password = 'Welcome1!';
 const newAddress = (name: string) => `${name}+${crypto.randomUUID().slice(0, 8)}@vellani.example`;
-
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 async function signInAs(page: Page, email: string, secret = password) {
   await field(page, 'Email').fill(email);

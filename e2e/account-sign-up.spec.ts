@@ -1,10 +1,10 @@
 import { type Page, expect, test } from '@playwright/test';
 import { expectAccessible } from './accessible.ts';
 import { expectToSettle, goTo, phoneApp, shownPage } from './app.ts';
+import { button } from './controls.ts';
 import { ask } from './earlier-visit.ts';
 
 const password = 'Orchard-tea-9';
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const field = (page: Page, name: string) => shownPage(page).getByRole('textbox', { name, exact: true });
 
 /** Fills the form from the first field to the terms, by keyboard alone. */

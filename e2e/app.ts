@@ -7,6 +7,12 @@ export const phoneApp = {
   viewport: { width: 390, height: 844 },
 };
 
+/** The name of each build, with its options for `test.use`. */
+export const builds = [
+  ['web site', {}],
+  ['phone app', phoneApp],
+] as const;
+
 /** The page that the guest sees. Those below it in the stack stay in the document. */
 export const shownPage = (page: Page) =>
   page.locator('app-tabs .ion-page:not(.ion-page-hidden, .ion-page-invisible)');

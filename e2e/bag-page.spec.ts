@@ -1,28 +1,26 @@
 import { type Page, type Route, expect, test } from '@playwright/test';
 import { expectAccessible } from './accessible.ts';
-import { expectToSettle, goTo, phoneApp, shownPage } from './app.ts';
+import { builds, expectToSettle, goTo, shownPage } from './app.ts';
 import { confirmOrderType, fillBag, fillBagAt, findCrossSell } from './bag.ts';
+import { alert, button } from './controls.ts';
 import { signIn } from './guest.ts';
+import { refuse } from './requests.ts';
 
 const bagAddress = '/order/my-bag';
 const fries = 'Sea Salt Fries';
 const juice = 'Apple Juice Box';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const line = (page: Page, name: string) => shownPage(page).locator('.order-line', { hasText: name });
 const step = (page: Page, name: string, way: 'Increase' | 'Decrease') =>
   line(page, name).getByRole('button', { name: `${way} Quantity` });
 const sum = (page: Page, label: string) =>
   shownPage(page).locator('.totals div', { hasText: label }).locator('dd');
 const pill = (page: Page, name: string) => page.getByRole('radio', { name });
-const alert = (page: Page) => page.getByRole('alertdialog');
 
 const slowly = async (route: Route) => {
   await new Promise((resolve) => setTimeout(resolve, 600));
   await route.continue();
 };
-const refuse = (message: string) => (route: Route) =>
-  route.fulfill({ status: 400, json: { error: { num: 0, message } } });
 
 async function expectAlert(page: Page, text: string) {
   await expect(alert(page)).toContainText(text);
@@ -30,10 +28,7 @@ async function expectAlert(page: Page, text: string) {
   await expect(alert(page)).toHaveCount(0);
 }
 
-for (const [build, options] of [
-  ['web site', {}],
-  ['phone app', phoneApp],
-] as const) {
+for (const [build, options] of builds) {
   test.describe(`the ${build}`, () => {
     test.use(options);
 

@@ -1,6 +1,6 @@
 import { type Page, expect, test } from '@playwright/test';
 import { expectAccessible } from './accessible.ts';
-import { expectToSettle, phoneApp, shownPage } from './app.ts';
+import { builds, expectToSettle, shownPage } from './app.ts';
 import { fillBag, fillBagAt } from './bag.ts';
 import {
   authorizeApplePay,
@@ -10,6 +10,7 @@ import {
   testCards,
 } from './cards.ts';
 import { addCard, fillContact, openCheckout, placeOrder, placeOrderButton, watchTill } from './checkout.ts';
+import { alert } from './controls.ts';
 import { ask } from './earlier-visit.ts';
 import { signIn } from './guest.ts';
 
@@ -19,7 +20,6 @@ const unconfirmed = "We couldn't confirm your order, but it may have been placed
 const basketRead = /\/baskets\/[^/?]+(\?|$)/;
 
 const banner = (page: Page) => shownPage(page).locator('#colTop');
-const alert = (page: Page) => page.getByRole('alertdialog');
 const field = (page: Page, name: string) => shownPage(page).getByRole('textbox', { name });
 const applePay = (page: Page) => page.getByRole('button', { name: 'Apple Pay' });
 const keptState = (page: Page) => page.evaluate(() => JSON.stringify([localStorage, sessionStorage]));
@@ -55,10 +55,7 @@ async function fillDispatchBag(page: Page) {
   await page.request.put(`${basket}/timewanted`, { data: { year, month, day, hour: 12, minute: 0 } });
 }
 
-for (const [build, options] of [
-  ['web site', {}],
-  ['phone app', phoneApp],
-] as const) {
+for (const [build, options] of builds) {
   test.describe(`the ${build}`, () => {
     test.use(options);
     const inPhoneApp = build === 'phone app';

@@ -2,9 +2,11 @@ import { type Page, expect, test } from '@playwright/test';
 import { expectAccessible } from './accessible.ts';
 import { expectToSettle, goTo, phoneApp, shownPage } from './app.ts';
 import { placeOrder } from './checkout.ts';
+import { button } from './controls.ts';
 import { ask, leaveBehind } from './earlier-visit.ts';
 import { signIn } from './guest.ts';
 import { leaveOrderBehind } from './placed-order.ts';
+import { countRequests } from './requests.ts';
 import { inLakeview, startOrder } from './restaurants.ts';
 
 const address = '/order/confirmation';
@@ -17,14 +19,7 @@ const home = {
   specialinstructions: 'Ring <b>twice</b>',
 };
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const question = (page: Page) => page.getByRole('alertdialog');
-
-function countRequests(page: Page, path: RegExp): () => number {
-  let count = 0;
-  page.on('request', (request) => (count += Number(path.test(request.url()))));
-  return () => count;
-}
 
 test.use({ timezoneId: 'Asia/Tokyo' });
 

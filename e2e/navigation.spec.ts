@@ -2,12 +2,12 @@ import { type Page, expect, test } from '@playwright/test';
 import { expectAccessible } from './accessible.ts';
 import { expectToSettle, goTo, phoneApp } from './app.ts';
 import { bagLink, fillBag } from './bag.ts';
+import { button } from './controls.ts';
 import { signIn } from './guest.ts';
 import { inLakeview } from './restaurants.ts';
 
 test.use(inLakeview);
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const drawer = (page: Page) => page.getByRole('dialog', { name: 'Flyout with navigation options' });
 const question = (page: Page) => page.getByRole('alertdialog', { name: 'Confirm' });
 

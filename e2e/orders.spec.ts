@@ -1,37 +1,25 @@
-import { type Locator, type Page, type Route, expect, test } from '@playwright/test';
+import { type Page, type Route, expect, test } from '@playwright/test';
 import { expectAccessible } from './accessible.ts';
-import { expectToSettle, goTo, phoneApp, shownPage } from './app.ts';
+import { builds, expectToSettle, goTo, phoneApp, shownPage } from './app.ts';
 import { fillBag } from './bag.ts';
+import { alert, button } from './controls.ts';
 import { ask } from './earlier-visit.ts';
 import { signIn } from './guest.ts';
+import { countRequests, refuse } from './requests.ts';
 
 const bagAddress = '/order/my-bag';
 const filledHeart = 'Click to unfavorite this order';
 const emptyHeart = 'Click to favorite this order';
 
-const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true });
 const tab = (page: Page, name: string) => shownPage(page).getByRole('tab', { name });
 const panel = (page: Page) => shownPage(page).getByRole('tabpanel');
 const cards = (page: Page, hasText = '') => panel(page).locator('.order-card:has(h2)', { hasText });
-const alert = (page: Page) => page.getByRole('alertdialog');
 const bagLines = (page: Page) => shownPage(page).locator('.bag-page .order-line__name');
-
-const refuse = (message: string) => (route: Route) =>
-  route.fulfill({ status: 400, json: { error: { num: 0, message } } });
 
 async function answer(page: Page, question: string, choice: string) {
   await expect(alert(page)).toContainText(question);
   await button(alert(page), choice).click();
   await expect(alert(page).filter({ hasText: question })).toHaveCount(0);
-}
-
-function countRequests(page: Page, pattern: RegExp) {
-  let count = 0;
-  page.on(
-    'request',
-    (request) => (count += Number(request.method() === 'POST' && pattern.test(request.url()))),
-  );
-  return () => count;
 }
 
 /** The phone app always starts at its own first page. */
@@ -47,10 +35,7 @@ async function open(page: Page, address = '/home') {
 // Far from the restaurants' clocks.
 test.use({ timezoneId: 'Asia/Tokyo' });
 
-for (const [build, options] of [
-  ['web site', {}],
-  ['phone app', phoneApp],
-] as const) {
+for (const [build, options] of builds) {
   test.describe(`the ${build}`, () => {
     test.use(options);
 
@@ -74,7 +59,7 @@ for (const [build, options] of [
       ]);
       await expectAccessible(page);
 
-      const baskets = countRequests(page, /createfromorder/);
+      const baskets = countRequests(page, /createfromorder/, 'POST');
       await button(cards(page, 'Pumpkin Latte'), 'Order Again').press('Enter');
       await answer(page, 'unavailable: Pumpkin Latte,Maple Pecan Bar.', 'Yes');
       await expectToSettle(page, bagAddress);
@@ -88,7 +73,7 @@ for (const [build, options] of [
       const order = cards(page).first();
       const cancel = () => button(order, 'Cancel Order').press('Enter');
       const question = 'Would you like to cancel this order?';
-      const cancellations = countRequests(page, /cancel$/);
+      const cancellations = countRequests(page, /cancel$/, 'POST');
 
       for (const choice of ["No, don't cancel it", 'Close']) {
         await cancel();
@@ -116,7 +101,7 @@ test('a double press makes one basket, and the news of a refused address reaches
 }) => {
   await signIn(page, 'hana');
   await open(page);
-  const baskets = countRequests(page, /createfromorder/);
+  const baskets = countRequests(page, /createfromorder/, 'POST');
   await button(cards(page, 'Your Delivery Address'), 'Order Again').dblclick();
   await expectToSettle(page, bagAddress);
   await answer(page, "Sorry, something's wrong", 'Okay');
@@ -149,7 +134,7 @@ test('hearts follow the favourites, which are told apart although names repeat',
 
   await tab(page, 'Favorites').press('ArrowDown');
   await expect(button(coffees, emptyHeart)).toHaveCount(3);
-  const saves = countRequests(page, /faves/);
+  const saves = countRequests(page, /faves/, 'POST');
   await button(coffees.first(), emptyHeart).click();
   await button(page, 'Name Favorite').click();
   await expect(alert(page)).toContainText('Order name is required.');
@@ -165,7 +150,7 @@ test('a favourite asks before it replaces the bag', async ({ page }) => {
   await signIn(page, 'hana');
   await fillBag(page, 'Apple Juice Box');
   await open(page, '/order/favorites');
-  const baskets = countRequests(page, /createfromfave/);
+  const baskets = countRequests(page, /createfromfave/, 'POST');
   const again = button(cards(page, 'Autumn morning'), 'Order Again');
   await again.click();
   await answer(page, 'Order in Progress', 'Never mind');

@@ -1,9 +1,8 @@
 import { type Page, expect, test } from '@playwright/test';
 import { expectAccessible } from './accessible.ts';
 import { expectToSettle, goTo, phoneApp, shownPage } from './app.ts';
+import { button } from './controls.ts';
 import { signIn } from './guest.ts';
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 async function openRewards(page: Page, guest?: string) {
   await signIn(page, guest);

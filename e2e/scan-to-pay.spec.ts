@@ -2,6 +2,7 @@ import { type Page, type Route, expect, test } from '@playwright/test';
 import jsQR from 'jsqr';
 import { expectAccessible } from './accessible.ts';
 import { expectToSettle, goTo, phoneApp, shownPage } from './app.ts';
+import { button } from './controls.ts';
 import { signIn } from './guest.ts';
 
 const address = '/account/scan-to-pay';
@@ -9,7 +10,6 @@ const tokenRequest = '**/single_scan_tokens';
 const ownCode = expect.stringMatching(/^VELLANI\d+$/);
 const bySavedCard = { client: 'Vellani', payment_type: 'recurring', transaction_token: expect.any(String) };
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const paySwitch = (page: Page) => page.getByRole('switch', { name: 'Scan to Pay' });
 const rewardsEntry = (page: Page) => button(page, /^Redeem Rewards & Offers/);
 const rewardCard = (page: Page, name: string) => page.getByRole('dialog').getByRole('group', { name });

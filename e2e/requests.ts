@@ -1,0 +1,14 @@
+import type { Page, Route } from '@playwright/test';
+
+/** Answers a request as the ordering backend does when it refuses one. */
+export const refuse = (message: string) => (route: Route) =>
+  route.fulfill({ status: 400, json: { error: { num: 0, message } } });
+
+/** Counts the requests to matching addresses from now on; with `method`, only those that use it. */
+export function countRequests(page: Page, address: RegExp, method?: string): () => number {
+  let count = 0;
+  page.on('request', (request) => {
+    if (address.test(request.url()) && (!method || request.method() === method)) count++;
+  });
+  return () => count;
+}
