@@ -1,6 +1,6 @@
-import { type Dish, type Section, sections } from '../data/menu.ts';
+import { sections } from '../data/menu.ts';
 import type { Choice, Group } from '../data/options.ts';
-import { pictureAddress, pictureFile } from './pictures.ts';
+import type { Dish, Section } from '../data/sections/section.ts';
 import type {
   CategoryRecord,
   Image,
@@ -10,6 +10,7 @@ import type {
   OptionRecord,
   ProductRecord,
 } from '../server/records.ts';
+import { pictureAddress, pictureFile } from './pictures.ts';
 import { nowAt, rangeOfGoods, restaurantById } from './restaurants.ts';
 
 const slugOf = (name: string) =>

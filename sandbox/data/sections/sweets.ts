@@ -1,0 +1,105 @@
+import * as combo from '../combos.ts';
+import * as choose from '../options.ts';
+import type { Section } from './section.ts';
+
+export const sweets: Section = {
+  name: 'Sweets',
+  metadata: { 'color-primary': '#e31b23' },
+  description: 'Soft serve, pies and one very good cookie.',
+  picture: 'soft-serve',
+  dishes: [
+    {
+      name: 'One Very Good Cookie',
+      description:
+        'Brown butter, dark chocolate, sea salt. We tried making two; this one won. Allergens: Wheat, Milk, Egg',
+      cost: 2.75,
+      calories: [310, 310],
+      picture: 'cookie',
+      extra: true,
+      quantity: [1, 24],
+    },
+    {
+      name: 'Vanilla Soft Serve',
+      description: 'Real vanilla, a tall swirl, no patience needed. Allergens: Milk',
+      cost: 3.5,
+      calories: [190, 270],
+      picture: 'soft-serve',
+      groups: [choose.coneOrCup],
+      extra: true,
+      notFor: ['delivery', 'dispatch'],
+      search: 'ice cream',
+    },
+    {
+      name: 'Caramel Pudding',
+      description: 'Set cream under a pool of dark caramel. Allergens: Milk, Egg',
+      cost: 4.25,
+      calories: [260, 260],
+      picture: 'pudding',
+      tags: ['gluten-free'],
+    },
+    {
+      name: 'Birthday Cupcakes',
+      description:
+        'Vanilla cake, pink frosting, every sprinkle we have. Sold from four on. Allergens: Wheat, Milk, Egg',
+      cost: 3.25,
+      calories: [340, 340],
+      picture: 'cupcake',
+      quantity: [4, 24],
+    },
+    {
+      name: 'Cherry Hand Pie',
+      extra: true,
+      description: 'Sour cherries in a crust that leaves evidence. Allergens: Wheat, Milk',
+      cost: 4.5,
+      calories: [380, 380],
+      picture: 'pie',
+    },
+    {
+      name: 'Strawberry Shortcake',
+      description: 'Sponge, cream and strawberries, a slice as it should be. Allergens: Wheat, Milk, Egg',
+      cost: 5.25,
+      calories: [420, 420],
+      picture: 'shortcake',
+    },
+    {
+      name: 'Chocolate Glazed Doughnut',
+      extra: true,
+      description: 'Fried before dawn. Usually gone by noon. Allergens: Wheat, Milk, Egg',
+      cost: 2.95,
+      calories: [360, 360],
+      picture: 'doughnut',
+      quantity: [1, 12],
+    },
+    {
+      name: 'Chocolate-Dipped Banana',
+      description: 'Frozen, dipped, rolled in peanuts. Allergens: Milk, Peanuts',
+      cost: 3.25,
+      calories: [230, 230],
+      picture: 'banana',
+      tags: ['gluten-free'],
+    },
+    {
+      name: 'Sundae for Two',
+      description: 'Three scoops, two spoons, one cherry. Allergens: Milk',
+      cost: 7.95,
+      calories: [640, 640],
+      picture: 'ice-cream',
+      notFor: ['delivery', 'dispatch', 'curbside'],
+    },
+    {
+      name: 'Half-Dozen Doughnuts',
+      description: 'Choose up to three glazes and we share out the six. Allergens: Wheat, Milk, Egg',
+      cost: 14.5,
+      calories: [0, 2280],
+      picture: 'doughnut',
+      groups: [combo.glazes],
+      quantity: [1, 5],
+    },
+    {
+      name: "Baker's Surprise",
+      description: 'Whatever came out of the oven last. Too quick for a photo. Allergens: Wheat, Milk, Egg',
+      cost: 3.5,
+      calories: [300, 420],
+    },
+  ],
+};
