@@ -1,23 +1,25 @@
 import { globSync, readFileSync } from 'node:fs';
-import { drawSprite, spriteFile } from './icons.ts';
+import { type Sprite, appSprite, drawSprite, spareSprite, sprites } from './icons.ts';
 
-/** What is wrong with the icons: a sprite older than its pictures, and names in the code that it lacks. */
+/** What is wrong with the icons: a sprite older than its pictures, and names in the code that the app's sprite lacks. */
 export function checkIcons(): string[] {
-  const sprite = readFileSync(spriteFile, 'utf8');
-  const known = new Set([...sprite.matchAll(/<symbol id="([^"]+)"/g)].map(([, name]) => name));
+  const known = namesIn(appSprite);
+  const spare = namesIn(spareSprite);
+  const remedy = (name: string) =>
+    spare.has(name) ? `move it out of ${spareSprite.folder}` : `add it to ${appSprite.folder}`;
   const unknown = globSync('src/app/**/*.{html,ts}', { exclude: ['**/*.spec.ts'] }).flatMap((file) =>
     iconNames(readFileSync(file, 'utf8'))
       .filter((name) => !known.has(name))
-      .map(
-        (name) =>
-          `${file}: the icon sprite has no "${name}" (add it to src/assets/icons and run: npm run icons)`,
-      ),
+      .map((name) => `${file}: the icon sprite has no "${name}" (${remedy(name)} and run: npm run icons)`),
   );
-  const faults = [...new Set(unknown)];
-  return sprite === drawSprite()
-    ? faults
-    : ['The icon sprite is out of date. Draw it anew: npm run icons', ...faults];
+  const outdated = sprites
+    .filter((sprite) => readFileSync(sprite.file, 'utf8') !== drawSprite(sprite))
+    .map(({ file }) => `${file} is out of date. Draw it anew: npm run icons`);
+  return [...outdated, ...new Set(unknown)];
 }
+
+const namesIn = ({ file }: Sprite) =>
+  new Set([...readFileSync(file, 'utf8').matchAll(/<symbol id="([^"]+)"/g)].map(([, name]) => name));
 
 /** The names that code gives to icons: <svg type>, and every input, property or variable called …icon…. */
 function iconNames(code: string): string[] {

@@ -1,12 +1,24 @@
-// Draws the icon sprite from the single pictures in src/assets/icons; names.json there lists the further
+// Draws the icon sprites from the single pictures in src/assets/icons; names.json there lists the further
 // names of a picture. Names of one picture stand side by side, so that compression all but removes them.
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 
-export const spriteFile = 'src/assets/images/sprite.svg';
-const folder = 'src/assets/icons';
+const iconFolder = 'src/assets/icons';
 
-export function drawSprite(): string {
-  const names: Record<string, string[]> = JSON.parse(readFileSync(`${folder}/names.json`, 'utf8'));
+export interface Sprite {
+  folder: string;
+  file: string;
+}
+
+export const appSprite: Sprite = { folder: iconFolder, file: 'src/assets/images/sprite.svg' };
+/** The icons that only the developer page shows. The first page would have to load them too. */
+export const spareSprite: Sprite = {
+  folder: `${iconFolder}/spare`,
+  file: 'src/assets/images/sprite-spare.svg',
+};
+export const sprites = [appSprite, spareSprite];
+
+export function drawSprite({ folder }: Sprite): string {
+  const names: Record<string, string[]> = JSON.parse(readFileSync(`${iconFolder}/names.json`, 'utf8'));
   const pictures = readdirSync(folder)
     // The pins of the map are pictures of their own.
     .filter((file) => file.endsWith('.svg') && !file.startsWith('map-pin-'))
@@ -22,4 +34,4 @@ export function drawSprite(): string {
   return `<svg xmlns="http://www.w3.org/2000/svg">\n${symbols.join('\n')}\n</svg>\n`;
 }
 
-if (import.meta.main) writeFileSync(spriteFile, drawSprite());
+if (import.meta.main) for (const sprite of sprites) writeFileSync(sprite.file, drawSprite(sprite));

@@ -12,8 +12,10 @@ import { Component, computed, input } from '@angular/core';
 })
 export class IconComponent {
   readonly type = input.required<string | undefined>();
+  /** Only the developer page needs another one. */
+  readonly sprite = input('sprite');
 
-  protected readonly link = computed(() => `assets/images/sprite.svg#${this.type()}`);
+  protected readonly link = computed(() => `assets/images/${this.sprite()}.svg#${this.type()}`);
   /** The kit knows the sizes, by the number that a name ends with. */
   protected readonly size = computed(() => {
     const [number] = this.type()?.match(/-\d+$/) ?? [];

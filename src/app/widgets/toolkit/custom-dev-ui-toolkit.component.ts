@@ -5,12 +5,12 @@ import { environment } from '../../core/settings/environment';
 import { CarouselDirective, CarouselSlideDirective } from '../carousel/carousel.directive';
 import { PagerComponent } from '../carousel/pager.component';
 import { ChipComponent } from '../chip.component';
-import { CustomQuantitySelectorComponent } from '../quantity-selector/custom-quantity-selector.component';
 import { CustomFooterComponent } from '../footer/custom-footer.component';
 import { IconComponent } from '../icon.component';
+import { CustomQuantitySelectorComponent } from '../quantity-selector/custom-quantity-selector.component';
 import { ToggleButtonComponent } from '../toggle-button.component';
 import { ToolkitButtonsComponent } from './toolkit-buttons.component';
-import { colours, icons, textClasses } from './toolkit-samples';
+import { colours, icons, spareIcons, textClasses } from './toolkit-samples';
 
 /** The design system on one page, for those who build with it. */
 @Component({
@@ -36,5 +36,6 @@ export class DevUiToolkitComponent {
   protected readonly colours = colours;
   protected readonly textClasses = textClasses;
   protected readonly icons = icons;
+  protected readonly spareIcons = spareIcons;
   protected readonly carouselConfig: SwiperOptions = { slidesPerView: 1, spaceBetween: 20, loop: false };
 }

@@ -69,3 +69,9 @@ export const icons = [
       minus-12 check-circle-12 open-external-12 info-outline-12 clock-12 map-pin-fill-12 map-12 phone-12`),
   },
 ];
+
+/** Those that no other screen shows. They have a sprite of their own. */
+export const spareIcons = new Set(
+  names(`thumbs-up-56 thumbs-down-56 heart-two-tone-56 bag-active-32 your-location-24 your-location-deselected-24
+    envelope-16 arrow-up-12 arrow-right-12`),
+);
