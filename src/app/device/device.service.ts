@@ -122,6 +122,7 @@ export class DeviceService {
   }
 
   async constructKitAlert(content: AlertContent): Promise<string | null> {
+    // Without its code the alert can't show, which counts as no answer.
     const kitAlert = await this.kitAlert().catch(() => null);
     return kitAlert && kitAlert.show(content);
   }

@@ -14,7 +14,7 @@ import { RunningWork } from './running-work';
 export const bagPath = '/order/my-bag';
 
 /** Stops a reorder before the backend is asked. */
-export class ReorderRefusal extends Error {
+class ReorderRefusal extends Error {
   readonly num = 250;
 
   constructor(readonly unavailableItems: BasketProduct[]) {

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiHelper } from '../http/api-helper';
-import { LocationEvent } from '../models/restaurant/restaurant-records';
 import type { Restaurant } from '../models/restaurant/restaurant';
+import { LocationEvent } from '../models/restaurant/restaurant-records';
 import { environment } from '../settings/environment';
 import { backend, type ListReply, modelsOf } from './backend';
 import { calendarWindow } from './calendar-window';
@@ -9,7 +9,7 @@ import { type Call, get, safe } from './calls';
 import { PlacesClient } from './places-client';
 
 /** Words within `apiClientId`: for these clients the backend looks restaurants up by id alone. */
-export const clientsWithoutJointLookUp: string[] = [];
+const clientsWithoutJointLookUp: string[] = [];
 
 /** Finds restaurants, and offers the place searches of `PlacesClient`. */
 @Injectable({ providedIn: 'root' })

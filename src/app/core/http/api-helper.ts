@@ -4,9 +4,9 @@ import { AsyncSubject, type Observable, catchError, firstValueFrom, map, share, 
 import { SocialAuthRequest } from '../models/account/account';
 import { AuthenticatedUser } from '../models/account/user';
 import { environment } from '../settings/environment';
+import { ResponseCache } from './cache/response-cache';
 import { explainFailure } from './explain-failure';
 import { type Answer, type PendingRequest, PendingRequests, pendingRequest } from './pending-requests';
-import { ResponseCache } from './cache/response-cache';
 import { withoutInPath } from './without-in-path';
 import { loggable, withoutTokens } from './without-tokens';
 
@@ -42,6 +42,7 @@ export class ApiHelper {
       if (status !== 500) return;
       const target = `${request.method} to ${request.url}`;
       const message = `Encountered unknown error in http request. Request info: ${target}`;
+      // A log entry that can't be sent must not hide the failure itself.
       this.apiLogger('error', message, failure).catch(() => {});
     });
   }

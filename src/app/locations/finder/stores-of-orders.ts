@@ -9,6 +9,7 @@ type LookUp = (id: number | string) => Promise<Restaurant | undefined>;
 export function storesOfOrders(orders: Pick<Order, 'vendorid'>[], lookUp: LookUp): Observable<Restaurant[]> {
   const ids = new Set(orders.flatMap(({ vendorid }) => vendorid ?? []));
   return from(ids).pipe(
+    // A restaurant that can't be read is left out; the others still show.
     mergeMap((id) => from(lookUp(id)).pipe(catchError(() => EMPTY))),
     mergeMap((store) => (store ? of(store) : EMPTY)),
     scan((found, store) => [...found, store].sort(distanceBetweenLocations), [] as Restaurant[]),

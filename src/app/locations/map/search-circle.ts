@@ -9,7 +9,7 @@ const milesPerDegree = 69.09;
 const steps = 50;
 
 /** The points, as [longitude, latitude], of a closed polygon that approximates a circle. */
-export function circleAround({ lat, lng }: MapPoint, miles: number): [number, number][] {
+function circleAround({ lat, lng }: MapPoint, miles: number): [number, number][] {
   const height = miles / milesPerDegree;
   const width = height / Math.cos((lat * Math.PI) / 180);
   return Array.from({ length: steps + 1 }, (_, step) => {

@@ -45,6 +45,7 @@ export class BegunOrder {
   async showMode(store: Restaurant, { modeDialog, dialogOptions }: AttemptOptions): Promise<void> {
     const modeSelection = await this.modeSelection();
     const mode = this.state.basket?.isPickup() ? 'handoff' : 'time';
+    // The dialog rejects when the guest leaves it, and when it can't be shown.
     const isChosen = await modeSelection
       .showTimeModeSelection(mode, true, null, modeDialog, dialogOptions)
       .catch(() => false);

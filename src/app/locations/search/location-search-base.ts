@@ -200,6 +200,7 @@ export abstract class LocationSearchBase implements OnInit {
   private async lookUp(placeId: string): Promise<void> {
     const search = firstValueFrom(this.locations.placesDetail(placeId, this.sessionToken));
     this.newSession();
+    // A place that can't be looked up is announced as no place.
     const place = await search.catch(() => null);
     if (!this.destroyed.destroyed) this.announcePick(place);
   }

@@ -201,6 +201,7 @@ export abstract class LocationProductBase implements OnInit {
   }
 
   private async loadFromRoute(isStale: IsStale): Promise<void> {
+    // A look-up that fails leads to the start page, an unknown restaurant to the finder.
     const store = await this.findStore(this.routeParams['slug']).catch(() => null);
     if (isStale()) return;
     if (!store) return this.redirect([store === null ? '/' : '/order']);

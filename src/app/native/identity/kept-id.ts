@@ -9,6 +9,7 @@ export function keptId(storage: 'localStorage' | 'sessionStorage', key: string, 
     window[storage].setItem(key, id);
     return id;
   } catch {
+    // Where storage is blocked, the id lasts as long as the page.
     return (unkept[key] ??= make());
   }
 }

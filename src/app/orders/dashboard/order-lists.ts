@@ -13,7 +13,7 @@ const longestUncutHistory = 6;
 const ordersOfLongHistory = 5;
 
 /** A list in the store, with what the store can't tell: whether it is empty or merely hasn't been read. */
-export class GuestList<T> {
+class GuestList<T> {
   private readonly lastRead = linkedSignal<unknown, ListStatus>({
     source: () => this.guest(),
     computation: () => 'loading',

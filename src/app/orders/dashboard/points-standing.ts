@@ -9,7 +9,7 @@ export interface PointsStanding {
   tierPercentage: number;
 }
 
-export const noStanding: PointsStanding = { points: 0, display: null, tierPoints: 0, tierPercentage: 0 };
+const noStanding: PointsStanding = { points: 0, display: null, tierPoints: 0, tierPercentage: 0 };
 
 const isWhole = (value: unknown) => Number.isInteger(Number(value));
 

@@ -7,8 +7,6 @@ import { TranslateService } from '@ngx-translate/core';
 import { filter, skip } from 'rxjs';
 import { DashboardService } from '../../accounts/dashboard.service';
 import { sameId } from '../../core/models/ids';
-import type { LoyaltyReward } from '../../core/models/loyalty/loyalty-reward';
-import type { PurchasableReward } from '../../core/models/loyalty/purchasable-reward';
 import type { FavoriteOrder } from '../../core/models/order/favorite-order';
 import { Tab } from '../../core/models/screen';
 import { environment } from '../../core/settings/environment';
@@ -113,14 +111,6 @@ export abstract class RecentOrdersBase extends SeoPageBase implements OnInit {
 
   trackByFav(_index: number, { id }: FavoriteOrder) {
     return id;
-  }
-
-  trackByReward(_index: number, reward: PurchasableReward) {
-    return reward.getPurchaseId();
-  }
-
-  trackByWalletReward(_index: number, reward: LoyaltyReward) {
-    return reward.getId();
   }
 
   /** Arrow keys go round the tabs. Other dashboards may be alive, so only this page's buttons count. */

@@ -39,6 +39,7 @@ export class AppReviewService {
       await storeReview.requestReview();
       this.remember({ lastAppReview: new Date().toISOString() });
     } catch {
+      // Where the system has no review prompt, the store's page takes its place.
       await storeReview.openStoreScreen().catch(console.error);
     }
   }

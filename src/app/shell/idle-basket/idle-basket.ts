@@ -54,6 +54,7 @@ export class IdleBasket {
   private async reset(): Promise<void> {
     this.appStateActions.clearBasket();
     void this.openClearBasketConfirmationModal();
+    // The timer is reset also when that page can't be loaded.
     await this.router.navigateByUrl('/order').catch(() => false);
     this.localAppStateActions.setBasketLastModifiedTimestamp(null);
   }

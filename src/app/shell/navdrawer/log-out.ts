@@ -24,6 +24,7 @@ export class LogOut {
     this.isUnderWay.set(false);
     const { redirect } = this.store.getValue().appState;
     const target = redirect === '/home' ? '/home/guest' : redirect || '/order';
+    // The bag is given up also when that page can't be loaded.
     await this.router.navigateByUrl(target).catch(() => false);
     this.appStateActions.clearBasket();
   }

@@ -102,6 +102,7 @@ export class NavdrawerComponent {
   }
 
   private async getAppInfo(): Promise<void> {
+    // Without the plugin the drawer shows no version.
     const info = await appInfo.getInfo().catch(() => null);
     if (info) this.appVersion.set(info.version);
   }

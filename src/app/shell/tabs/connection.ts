@@ -16,6 +16,7 @@ export class Connection {
   readonly networkStatus = signal<NetworkStatus | undefined>(undefined);
 
   constructor() {
+    // Without the network plugin the status stays unknown, and no alert shows.
     void inject(Platform)
       .ready()
       .then(() => this.addNetworkListener())
@@ -27,6 +28,7 @@ export class Connection {
       this.networkStatus.set(status);
       if (environment.isMobileApp && !status.connected) this.alert();
     });
+    // A listener that can't be removed does no harm.
     this.destroyed.onDestroy(() => void listener.remove().catch(() => {}));
     this.networkStatus.set(await network.getStatus());
   }

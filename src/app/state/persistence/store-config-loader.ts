@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { atMost } from '../../core/time/at-most';
 import { loggable } from '../../core/http/without-tokens';
+import { atMost } from '../../core/time/at-most';
 import { network } from '../../native/network';
 import { AppStateActions } from '../app/app-state-actions';
 import { RootStore } from '../root-state';
@@ -31,6 +31,7 @@ export class StoreConfigLoader {
       if (basket && !basket.products) throw new Error('The basket could not be read.');
     } catch (failure) {
       console.error('error configing store... ', loggable(failure));
+      // Without the network plugin, the next start tries again.
       this.refreshOnceConnected().catch(() => {});
     }
   }
@@ -38,6 +39,7 @@ export class StoreConfigLoader {
   private async refreshOnceConnected(): Promise<void> {
     const listener = await network.addListener('networkStatusChange', ({ connected }) => {
       if (!connected) return;
+      // A listener that stays only refreshes once more.
       listener.remove().catch(() => {});
       void this.refresh();
     });

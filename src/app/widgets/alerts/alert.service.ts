@@ -45,6 +45,7 @@ export class AlertService {
       const view = ownView ?? (await loadPart(() => import('./alert.component'))).AlertComponent;
       return await this.sheets.open(view, own, options);
     } catch {
+      // Without a connection the view's code may be missing: the alert then counts as not shown.
       return null;
     }
   }

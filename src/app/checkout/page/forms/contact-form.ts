@@ -14,7 +14,7 @@ import { PhoneFormatter } from '../../../widgets/forms/phone-formatter';
 import { PageVisit } from '../../../widgets/page/page-visit';
 
 /** A brand's own rule for the e-mail address of an order. */
-export const CustomEmailValidator = new InjectionToken<ValidatorFn>('CustomEmailValidator', {
+const CustomEmailValidator = new InjectionToken<ValidatorFn>('CustomEmailValidator', {
   factory: () => Validators.nullValidator,
 });
 

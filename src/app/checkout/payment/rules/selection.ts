@@ -3,8 +3,7 @@ import { toUSD } from '../../../core/models/numbers';
 import { type Payer, giftCardTotal, giftCardsAmong, isWallet } from './split';
 
 /** True also without any gift card when there is nothing to pay. */
-export const giftCardsCover = (selected: readonly Payer[], total: number) =>
-  giftCardTotal(selected) >= toUSD(total);
+const giftCardsCover = (selected: readonly Payer[], total: number) => giftCardTotal(selected) >= toUSD(total);
 
 /** While the selected gift cards cover the total, nothing else can be selected, except paying in the store. */
 export function isShutOut(payer: Payer, selected: readonly Payer[], total: number): boolean {

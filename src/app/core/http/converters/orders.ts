@@ -33,6 +33,7 @@ export const recent: Converter = async ({ orders }, clients) => {
 export const favorite: Converter = ({ faves }, clients) =>
   Promise.all(
     faves.map(async (entry: any) => {
+      // A favourite whose restaurant can't be read is listed without it.
       const restaurant = await restaurantOf(entry, clients).catch(() => undefined);
       return new FavoriteOrder({ ...entry, restaurant });
     }),

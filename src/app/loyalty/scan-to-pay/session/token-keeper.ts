@@ -43,6 +43,7 @@ export class TokenKeeper {
   async request(body: ScanRequest): Promise<void> {
     const request = (this.newestRequest = { ...body });
     this.pending.set(true);
+    // A failed request counts as an answer without a token.
     const token = await this.source.issue(body).catch(() => null);
     if (request !== this.newestRequest) return;
     this.pending.set(false);

@@ -152,6 +152,7 @@ export class SavedItemFlow {
     const known = ssoProvider === 'SESSIONM' && (await this.findFavoriteIn(this.state.current.sessionmUser));
     if (loyaltyProvider !== 'SESSIONM') return known || undefined;
     const profile = this.loyalty.getSessionMUser().then((user) => this.findFavoriteIn(user));
+    // When the profile can't be read, the favourite known from before holds.
     return (await profile.catch(() => undefined)) ?? (known || undefined);
   }
 

@@ -99,6 +99,7 @@ export class SessionFlow {
       url,
       body: { tokens },
     });
+    // A failed exchange counts as no reply, which ends the sign-in.
     const reply = await loadTokenCipher()
       .then(() => firstValueFrom(exchange))
       .catch(() => undefined);

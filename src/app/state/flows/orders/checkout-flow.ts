@@ -137,6 +137,7 @@ export class CheckoutFlow {
     if (environment.punchh && authentication) {
       reloads.push(this.loyalty.getWalletRewards(), this.loyalty.getPurchasableRewards());
     }
+    // The order is placed all the same; the rewards are read again when they are next shown.
     Promise.all(reloads).catch(() => {});
   }
 }
