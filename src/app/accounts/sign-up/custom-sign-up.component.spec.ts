@@ -1,5 +1,6 @@
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
+import { provideDialogs } from '../../../testing/dialogs';
 import { HeadlessApp } from '../../../testing/headless-app';
 import { PushTokens } from '../../core/models/account/user';
 import { PunchhUser } from '../../core/models/loyalty/loyalty';
@@ -40,6 +41,7 @@ describe('CustomSignUpComponent', () => {
     confirmEmail.mockReset().mockResolvedValue();
     app = new HeadlessApp([
       provideTexts(),
+      provideDialogs(),
       provideRouter([{ path: '**', children: [] }]),
       { provide: CompleteProfileDialog, useValue: { open: completeProfile } },
       { provide: EmailConfirmationDialog, useValue: { open: confirmEmail } },

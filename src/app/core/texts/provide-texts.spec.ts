@@ -16,7 +16,7 @@ describe('provideTexts', () => {
     ['Common.Labels.choose_count', { count: 2 }, 'Choose 2'],
     ['Common.Labels.choose_count', undefined, 'Choose {{ count }}'],
     ['Payment_Management.Glimmets_Toggle', { amount: 25, threshold: 10 }, /add \$25 when .* under \$10$/],
-    ['Common.Labels.three_ways', undefined, ''],
+    ['Alert_Action.cancel_order.subtitle', undefined, ''],
     ['Common.Labels.no_such_text', undefined, 'Common.Labels.no_such_text'],
   ])('gives the text of %s with %o', (key, parameters, text) => {
     const shown = TestBed.inject(TranslateService).instant(key, parameters);

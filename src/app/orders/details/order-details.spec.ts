@@ -82,6 +82,8 @@ describe('The details of an order', () => {
     const details = await openSheet('/home', { id: app.state.recent![0].id });
     await loaded(details);
     app.backend.loseAnswers(/cancel/);
+    // The flow's own look at the order fails too, so the sheet stays and reads it again.
+    vi.spyOn(TestBed.inject(OloOrderingService), 'order').mockRejectedValueOnce(new Error('offline'));
     const cancellation = details.cancelOrder(details.order()!);
     await answerAlert('secondary');
     await cancellation;

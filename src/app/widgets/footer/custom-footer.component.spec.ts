@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { HeadlessApp } from '../../../testing/headless-app';
+import { EventLog } from '../../analytics/event-log';
 import { environment } from '../../core/settings/environment';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { DeviceService } from '../../device/device.service';
-import { RootStore } from '../../state/root-state';
 import { CustomFooterComponent } from './custom-footer.component';
 
 describe('CustomFooterComponent', () => {
@@ -36,8 +36,8 @@ describe('CustomFooterComponent', () => {
 
   it('reports a visit to a social network before it opens', async () => {
     environment.isMobileApp = false;
-    const events = TestBed.inject(RootStore).select(({ eventState }) => eventState);
-    events.subscribe((state) => JSON.stringify(state).includes('"instagram"') && order.push('reported'));
+    const log = TestBed.inject(EventLog);
+    log.added.subscribe(() => log.entries.at(-1)?.payload === 'instagram' && order.push('reported'));
     (await create()).querySelector<HTMLElement>('[aria-label^="Link to Instagram"]')!.click();
     expect(order).toEqual(['reported', expect.stringContaining('instagram')]);
   });
