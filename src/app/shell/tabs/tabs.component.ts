@@ -21,6 +21,7 @@ import {
   tabPath,
 } from './bottom-nav-tabs';
 import { Connection } from './connection';
+import { HiddenPages } from './hidden-pages';
 
 /** The frame around every page: header, pages, and the bar with the app's sections. */
 @Component({
@@ -43,7 +44,7 @@ import { Connection } from './connection';
     }
   `,
   imports: [CustomNavbarComponent, IconComponent, IonRouterOutlet],
-  providers: [Connection],
+  providers: [Connection, HiddenPages],
 })
 export class TabsComponent {
   private readonly router = inject(Router);
@@ -53,6 +54,7 @@ export class TabsComponent {
   private readonly basket = toSignal(this.selectors.basket);
   private readonly selectedLocation = toSignal(this.selectors.selectedLocation);
 
+  protected readonly hiddenPages = inject(HiddenPages);
   private readonly outlet = viewChild(IonRouterOutlet);
   private readonly selected = signal<TabId | undefined>(undefined);
   private readonly currentURL = toSignal(this.router.events.pipe(map(() => this.router.url)));
