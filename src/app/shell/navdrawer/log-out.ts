@@ -4,6 +4,12 @@ import { AppStateActions } from '../../state/app/app-state-actions';
 import { RootStore } from '../../state/root-state';
 import { Alerts } from '../../widgets/alerts/alerts';
 
+/** Back to the guest's last page, unless that shows the bag, which goes with the sign-out. */
+function pageAfterSignOut(lastPage: string | null | undefined): string {
+  if (!lastPage || /^\/order\/(my-bag|checkout)/.test(lastPage)) return '/order';
+  return lastPage === '/home' ? '/home/guest' : lastPage;
+}
+
 /** Signs the guest out, once the guest has confirmed it. */
 @Injectable({ providedIn: 'root' })
 export class LogOut {
@@ -23,9 +29,8 @@ export class LogOut {
     await this.appStateActions.userLoggedOut().catch(() => {});
     this.isUnderWay.set(false);
     const { redirect } = this.store.getValue().appState;
-    const target = redirect === '/home' ? '/home/guest' : redirect || '/order';
     // The bag is given up also when that page can't be loaded.
-    await this.router.navigateByUrl(target).catch(() => false);
+    await this.router.navigateByUrl(pageAfterSignOut(redirect)).catch(() => false);
     this.appStateActions.clearBasket();
   }
 }

@@ -82,6 +82,7 @@ describe('NavdrawerComponent', () => {
     it.each([
       ['/home', '/home/guest'],
       [null, '/order'],
+      ['/order/my-bag', '/order'],
       ['/rewards', '/rewards'],
     ])('leaves from %s to %s, without the bag', async (redirect, target) => {
       await logOut(true, redirect);
