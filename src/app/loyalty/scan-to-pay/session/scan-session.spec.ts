@@ -72,6 +72,17 @@ describe('ScanSession', () => {
   });
   afterEach(() => vi.useRealTimers());
 
+  it('pays with the preferred card when the stored value of the last read turns out to be spent', async () => {
+    counter.preferred = storedValue(18.4);
+    session = new ScanSession(counter);
+    session.followWallet([visa], storedValue(18.4));
+    await counter.answer();
+    counter.preferred = visa;
+    session.followWallet([visa], storedValue(0));
+    await counter.answer();
+    expect(carried()).toEqual({ ...byVisa, tip: '0' });
+  });
+
   it.each<[string, () => void, object]>([
     ['a tip', () => session.chooseTip('2.50'), { ...byVisa, tip: '2.50' }],
     ['a reward', () => session.chooseReward(fries()), { ...byVisa, reward_id: 42, tip: '0' }],

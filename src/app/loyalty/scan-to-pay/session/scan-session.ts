@@ -92,11 +92,16 @@ export class ScanSession {
     this.generateNewScan();
   }
 
-  /** Takes the wallet's newest records. A chosen method that is no longer among them gives way to the preferred one. */
+  /**
+   * Takes the wallet's newest records. A chosen method gives way to the preferred one when it is no longer among them,
+   * or when the visit's own read shows that its balance has been spent since the last one.
+   */
   followWallet(cards: PaymentCard[] | null, storedValueCard: PunchhGiftCard | null): void {
     this.wallet.set([...(cards ?? []), ...(storedValueCard?.uuid ? [storedValueCard] : [])]);
     const chosen = this.payment();
-    this.payment.set(this.findInWallet(chosen) ?? this.services.findPreferredPayment() ?? null);
+    const current = this.findInWallet(chosen) ?? null;
+    const isSpent = !this.walletRead() && canPay(chosen) && !canPay(current);
+    this.payment.set(current && !isSpent ? current : (this.services.findPreferredPayment() ?? null));
     const isFirstPick = !chosen && !this.isSwitchDecided;
     // The wallet arrives in two parts, and the first may be empty: that doesn't undo the guest's own flip.
     const mayPay = this.hasScanPayment() || (this.isSwitchDecided && !this.walletRead());
