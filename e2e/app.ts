@@ -26,7 +26,7 @@ export async function goTo(page: Page, address: string) {
 }
 
 /** Waits until the guest has arrived at an address, and stays there. */
-export async function expectToSettle(page: Page, address: string) {
+export async function expectToSettle(page: Page, address: string | RegExp) {
   await expect(page).toHaveURL(address);
   // The next page is invisible until its transition begins; until then the one page shown is still the last one.
   await expect(page.locator('app-tabs .ion-page-invisible')).toHaveCount(0);

@@ -1,9 +1,9 @@
 import { type Page, type Route, expect, test } from '@playwright/test';
-import jsQR from 'jsqr';
 import { expectAccessible } from './accessible.ts';
 import { expectToSettle, goTo, phoneApp, shownPage } from './app.ts';
 import { button } from './controls.ts';
 import { signIn } from './guest.ts';
+import { scan } from './register.ts';
 
 const address = '/account/scan-to-pay';
 const tokenRequest = '**/single_scan_tokens';
@@ -13,20 +13,6 @@ const bySavedCard = { client: 'Vellani', payment_type: 'recurring', transaction_
 const paySwitch = (page: Page) => page.getByRole('switch', { name: 'Scan to Pay' });
 const rewardsEntry = (page: Page) => button(page, /^Redeem Rewards & Offers/);
 const rewardCard = (page: Page, name: string) => page.getByRole('dialog').getByRole('group', { name });
-
-/** Reads the picture as the register's scanner would. */
-async function scan(page: Page): Promise<string | undefined> {
-  const size = 160;
-  const pixels = await page.locator('app-qr-code img').evaluate(async (picture: HTMLImageElement, size) => {
-    await picture.decode();
-    const paper = new OffscreenCanvas(size, size).getContext('2d')!;
-    paper.fillStyle = 'white';
-    paper.fillRect(0, 0, size, size);
-    paper.drawImage(picture, 12, 12, picture.width, picture.height);
-    return paper.getImageData(0, 0, size, size).data.join();
-  }, size);
-  return jsQR.default(Uint8ClampedArray.from(pixels.split(','), Number), size, size)?.data;
-}
 
 /** Knows what each token was requested with, and can shorten or hold back the next ones. */
 class Register {
