@@ -74,6 +74,10 @@ describe('What a start does to the open order', () => {
 
     it('says nothing more of a line that the guest gave up for this restaurant', async () => {
       await fill(pickupOnly, juice, cookie);
+      // A closed restaurant would say that it has moved the time; this one closes at night and on Sundays.
+      const now = app.state.basket!.getCurrentTime();
+      const isSaturday = now.weekday === 6;
+      await app.actions.setTimeWanted(now.plus({ days: isSaturday ? 2 : 1 }).set({ hour: 12, minute: 0 }));
       expect(await start([lacksJuice])).toBe(true);
       expect(shownAlert()).toBeUndefined();
     });
@@ -156,7 +160,7 @@ describe('What a start does to the open order', () => {
       const release = app.backend.hold(/baskets.create/);
       app.backend.refuse(/(delivery|dispatch)address/);
       const attempt = start([allModes, byDriver], { address: home });
-      await vi.waitFor(() => expect(app.state.selectedLocation?.id).toBe(allModes), 4000);
+      await vi.waitFor(() => expect(app.state.selectedLocation?.id).toBe(allModes));
       router.url = `/location/${app.state.selectedLocation!.slug}/menu`;
       release();
       expect(await attempt).toBe(false);
@@ -189,7 +193,7 @@ describe('What a start does to the open order', () => {
       const transfers = () => app.backend.sent.filter((call) => call.includes('/transfer'));
       const release = app.backend.hold(/transfer/);
       const attempt = start([pickupOnly], { address: home });
-      await vi.waitFor(() => expect(transfers()).toHaveLength(1), 4000);
+      await vi.waitFor(() => expect(transfers()).toHaveLength(1));
       app.backend.disconnect(/transfer/);
       release();
       await attempt;
