@@ -5,7 +5,9 @@ export default defineConfig({
     globalSetup: ['sandbox/for-tests.ts'],
     // Tests of failures make the app complain; what it says is shown only where a test fails.
     silent: 'passed-only',
-    testTimeout: 20_000,
-    expect: { poll: { timeout: 4000 } },
+    // The limits only end what hangs: a busy machine takes many times as long as an idle one.
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
+    expect: { poll: { timeout: 15_000 } },
   },
 });

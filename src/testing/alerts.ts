@@ -11,7 +11,7 @@ export function openAlert(): Promise<AlertContent> {
     if (!openAlert || !alertContent) throw new Error('No alert is open.');
     return alertContent;
   };
-  return vi.waitFor(read, { timeout: 4000, interval: 5 });
+  return vi.waitFor(read, { interval: 5 });
 }
 
 /** Ends the global alert as a guest would, in a test without screens. `name` is typed into its field. */

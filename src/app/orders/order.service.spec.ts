@@ -34,7 +34,7 @@ describe('Ordering again', () => {
     const order = await placeOrder(app, 'delivery');
     await Promise.all([service.createBasketFromOrder(order), service.createBasketFromOrder(order)]);
     expect([url(), app.bag, sent(/createfromorder/).length]).toEqual(['/order/my-bag', meal, 1]);
-    await vi.waitFor(() => expect(app.state.basket?.deliverymode).toBe('delivery'), 4000);
+    await vi.waitFor(() => expect(app.state.basket?.deliverymode).toBe('delivery'));
     expect(app.state.basket?.deliveryaddress?.streetaddress).toBe('1800 N Clybourn Ave');
   });
 
@@ -121,7 +121,7 @@ describe('Ordering again', () => {
     const selectedMenu = { categories: [{ products: [{ name: 'Apple Juice Box' }] }] } as never;
     service.getNonTransferableItems({ order, selectedMenu, location: app.state.selectedLocation });
     expect((await openAlert()).description?.[0]).toMatch(/basket: One Very Good Cookie$/);
-    await vi.waitFor(() => expect(app.bag).toEqual(['10 Apple Juice Box']), 4000);
+    await vi.waitFor(() => expect(app.bag).toEqual(['10 Apple Juice Box']));
     expect([service.itemsnottransferred, order.success]).toEqual([[], 'Your cart has been updated.']);
   });
 });
@@ -222,9 +222,9 @@ describe("An order's heart", () => {
     app.backend.loseAnswers(/(POST|DELETE) .*faves/);
     await press(order, 'Snack');
     await answerAlert('primary');
-    await vi.waitFor(() => expect(service.favoriteOf(order)?.name).toBe('Snack'), 4000);
+    await vi.waitFor(() => expect(service.favoriteOf(order)?.name).toBe('Snack'));
     await press(order);
-    await vi.waitFor(() => expect(service.favoriteOf(order)).toBeUndefined(), 4000);
+    await vi.waitFor(() => expect(service.favoriteOf(order)).toBeUndefined());
   });
 
   it('stays empty when saving fails, and says why', async () => {

@@ -18,8 +18,6 @@ describe('Completing the profile', () => {
   let app: HeadlessApp;
   let dialog: ComponentFixture<CustomCompleteProfileComponent>;
 
-  const until = <T>(check: () => T) => vi.waitFor(check, { timeout: 10_000 });
-
   function press(name: string) {
     const buttons: HTMLButtonElement[] = [...dialog.nativeElement.querySelectorAll('button')];
     buttons.find((button) => button.textContent.trim() === name)!.click();
@@ -51,11 +49,11 @@ describe('Completing the profile', () => {
     press('Edit');
     pick(store);
     press('Complete Profile');
-    await until(() => expect(app.state.punchhUser?.favourite_location_ids).toBe(store.extref));
+    await vi.waitFor(() => expect(app.state.punchhUser?.favourite_location_ids).toBe(store.extref));
     expect(app.backend.sent.join()).not.toMatch(/POST [^,]*favelocations/);
     release();
 
-    await until(() => expect(app.state.favoriteLocations?.map(({ id }) => id)).toContain(store.id));
+    await vi.waitFor(() => expect(app.state.favoriteLocations?.map(({ id }) => id)).toContain(store.id));
     expect(dialog.nativeElement.textContent).toContain(store.streetaddress);
   });
 });

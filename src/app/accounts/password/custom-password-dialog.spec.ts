@@ -19,8 +19,7 @@ const close = () =>
     .dismiss()
     .catch(() => false)
     .then(() => closed);
-const expectNotice = (text: unknown) =>
-  expect.poll(() => textsOf('.notice'), { timeout: 4000 }).toEqual([text]);
+const expectNotice = (text: unknown) => expect.poll(() => textsOf('.notice')).toEqual([text]);
 
 beforeEach(() => {
   app = new HeadlessApp([provideDialogs(), provideTexts(), provideRouter([])]);

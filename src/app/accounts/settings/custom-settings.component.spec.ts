@@ -16,7 +16,6 @@ describe('The settings page', () => {
   let app: HeadlessApp;
   let page: ComponentFixture<CustomSettingsComponent>;
 
-  const until = <T>(check: () => T) => vi.waitFor(check, { timeout: 10_000 });
   const find = <T extends HTMLElement = HTMLInputElement>(selector: string): T =>
     page.nativeElement.querySelector(selector);
   const text = (): string => page.nativeElement.textContent;
@@ -26,7 +25,7 @@ describe('The settings page', () => {
   const sent = (pattern: RegExp) => app.backend.sent.filter((call) => pattern.test(call));
   const settled = async (banner = 'Your profile has been updated') => {
     await page.whenStable();
-    await until(() =>
+    await vi.waitFor(() =>
       expect([find('app-form-notice')?.textContent?.trim(), find('.is-busy')]).toEqual([banner, null]),
     );
     await page.whenStable();
@@ -40,15 +39,15 @@ describe('The settings page', () => {
 
   async function open() {
     page = TestBed.createComponent(CustomSettingsComponent);
-    await until(() => expect(text()).toContain('Ending in'));
+    await vi.waitFor(() => expect(text()).toContain('Ending in'));
   }
 
   async function type(selector: string, value: string) {
     find('[aria-label="Edit Contact Information"]')?.click();
-    await until(() => expect(find(selector)).toBeTruthy());
+    await vi.waitFor(() => expect(find(selector)).toBeTruthy());
     find(selector).value = value;
     find(selector).dispatchEvent(new Event('input', { bubbles: true }));
-    await until(() => expect(find(selector).classList).toContain('ng-dirty'));
+    await vi.waitFor(() => expect(find(selector).classList).toContain('ng-dirty'));
   }
 
   beforeEach(() => {
@@ -76,11 +75,11 @@ describe('The settings page', () => {
     const release = app.backend.hold(/GET .*contactoptions/);
     await open();
     emailBox().click();
-    await until(() => expect(sent(/punchhv2\/update/)).toHaveLength(1));
+    await vi.waitFor(() => expect(sent(/punchhv2\/update/)).toHaveLength(1));
     const saves = vi.spyOn(app.actions, 'updateContactOptions');
     page.destroy();
     release();
-    await until(() => expect(saves).toHaveResolved());
+    await vi.waitFor(() => expect(saves).toHaveResolved());
     expect(await readBackend('contactoptions')).toMatchObject({ emailreceipts: 'false', optin: 'true' });
   });
 
@@ -103,10 +102,10 @@ describe('The settings page', () => {
     await open();
     const release = app.backend.hold(/punchhv2\/update/);
     emailBox().click();
-    await until(() => expect(sent(/punchhv2\/update/)).toHaveLength(1));
+    await vi.waitFor(() => expect(sent(/punchhv2\/update/)).toHaveLength(1));
     pushBox().click();
     release();
-    await until(() => expect(sent(/punchhv2\/update/)).toHaveLength(2));
+    await vi.waitFor(() => expect(sent(/punchhv2\/update/)).toHaveLength(2));
     await settled();
     expect(app.state.punchhUser).toMatchObject({
       marketing_email_subscription: false,
@@ -141,7 +140,7 @@ describe('The settings page', () => {
     vi.spyOn(TestBed.inject(Alerts), 'confirm').mockResolvedValue(true);
     app.backend.loseAnswers(/DELETE .*billingaccounts/);
     find('[aria-label^="Remove Gift Card"]').click();
-    await until(() => expect([text().includes('Gift Card'), find('.is-busy')]).toEqual([false, null]));
+    await vi.waitFor(() => expect([text().includes('Gift Card'), find('.is-busy')]).toEqual([false, null]));
     expect(find('app-form-notice')).toBeNull();
   });
 
@@ -153,10 +152,10 @@ describe('The settings page', () => {
     const router = TestBed.inject(Router);
     const release = app.backend.hold(/DELETE/);
     find('.settings__end app-button + app-button button').click();
-    await until(() => expect(router.url).toBe('/order'));
+    await vi.waitFor(() => expect(router.url).toBe('/order'));
     await router.navigateByUrl('/account/login');
     release();
-    await until(() => expect(clearBasket).toHaveBeenCalled());
+    await vi.waitFor(() => expect(clearBasket).toHaveBeenCalled());
     expect(router.url).toBe('/account/login');
   });
 
@@ -174,7 +173,7 @@ describe('The settings page', () => {
     await signIn('ann');
     await open();
     find('[aria-label="Edit Contact Information"]').click();
-    await until(() => expect(find('#lastname')).toBeTruthy());
+    await vi.waitFor(() => expect(find('#lastname')).toBeTruthy());
     TestBed.inject(RootStore).dispatch('PUNCHH_USER', new PunchhUser({ ...app.state.punchhUser }));
     find('#lastname').value = 'Lee';
     find('#lastname').dispatchEvent(new Event('input', { bubbles: true }));
@@ -204,8 +203,8 @@ describe('The settings page', () => {
     environment.autoDeleteDuplicateAddresses = isOn;
     await signIn('dana');
     await open();
-    await until(() => expect(app.state.addresses?.map(({ city }) => city)).toEqual(cities));
-    await until(() => expect(text().match(/Merchandise/g)).toHaveLength(1));
+    await vi.waitFor(() => expect(app.state.addresses?.map(({ city }) => city)).toEqual(cities));
+    await vi.waitFor(() => expect(text().match(/Merchandise/g)).toHaveLength(1));
     expect(sent(/DELETE/)).toHaveLength(Number(isOn));
   });
 
@@ -216,7 +215,7 @@ describe('The settings page', () => {
     await signIn('ann');
     await changeProfile({ favourite_location_ids: numbers(app.state.punchhUser!.favourite_store_numbers!) });
     await open();
-    await until(() => expect(text()).toContain('3140 N Broadway'));
+    await vi.waitFor(() => expect(text()).toContain('3140 N Broadway'));
   });
 
   it.each([
@@ -251,6 +250,6 @@ describe('The settings page', () => {
 
     if (comes) await app.actions.getPunchhUser();
     endRefresh();
-    await until(() => expect([emailBox().checked, TestBed.inject(Router).url]).toEqual([comes, url]));
+    await vi.waitFor(() => expect([emailBox().checked, TestBed.inject(Router).url]).toEqual([comes, url]));
   });
 });

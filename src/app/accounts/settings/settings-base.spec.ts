@@ -44,7 +44,7 @@ describe('Saving the contact options without a loyalty profile', () => {
     const fixture = TestBed.createComponent(PlainSettings);
     const page = fixture.componentInstance;
     const isLoaded = () => page.options() && app.state.contactOptions && app.state.contactDetails;
-    await vi.waitFor(() => expect(isLoaded()).toBeTruthy(), { timeout: 10_000 });
+    await vi.waitFor(() => expect(isLoaded()).toBeTruthy());
 
     page.options()!.patchValue({ optin: true, marketing_pn_subscription: true });
     await page.saveOptions();

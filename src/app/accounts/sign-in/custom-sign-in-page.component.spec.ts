@@ -12,8 +12,7 @@ let app: HeadlessApp;
 let page: CustomSignInPageComponent;
 let navigations: string[];
 
-const eventually = <T>(read: () => T) => expect.poll(read, { timeout: 4000 });
-const expectIdle = () => eventually(() => textsOf('.is-busy')).toEqual([]);
+const expectIdle = () => expect.poll(() => textsOf('.is-busy')).toEqual([]);
 
 function enter() {
   page.ionViewWillEnter();
@@ -60,7 +59,7 @@ it.each([
     enter();
     signInAs('ann');
     submit();
-    await eventually(() => navigations).toEqual(['/rewards?tab=history']);
+    await expect.poll(() => navigations).toEqual(['/rewards?tab=history']);
     expect(app.backend.sent.filter((call) => call.includes('/login'))).toEqual(calls);
     expect(app.state.redirect).toBeNull();
   },
@@ -77,7 +76,7 @@ it('begins the next visit with a remembered address, but no password', async () 
   enter();
   document.querySelector<HTMLInputElement>('[type=checkbox]')!.click();
   const email = signInAs('ann');
-  await eventually(() => navigations).toHaveLength(1);
+  await expect.poll(() => navigations).toHaveLength(1);
   leave();
   await app.actions.userLoggedOut();
   enter();
@@ -91,7 +90,7 @@ it('shows a refusal as text, and no dialog, when the verification mail fails', a
   app.backend.refuse(/send_verification_email/, '<b>No</b> mail');
   enter();
   signInAs('ben');
-  await eventually(() => textsOf('.notice')).toEqual(['<b>No</b> mail']);
+  await expect.poll(() => textsOf('.notice')).toEqual(['<b>No</b> mail']);
   expect(textsOf('[role=dialog]')).toEqual([]);
 });
 
@@ -114,7 +113,7 @@ it.each([
 it('shows the sign-in form to whoever comes after an abandoned migration', async () => {
   enter();
   signInAs('cleo');
-  await eventually(() => textsOf('h2')).toEqual(['Welcome to the new Vellani experience!']);
+  await expect.poll(() => textsOf('h2')).toEqual(['Welcome to the new Vellani experience!']);
   leave();
   enter();
   expect(textsOf('[type=submit]')).toEqual(['Sign in']);
@@ -123,17 +122,17 @@ it('shows the sign-in form to whoever comes after an abandoned migration', async
 it('finishes a migration whose answer was lost', async () => {
   enter();
   signInAs('cleo');
-  await eventually(() => textsOf('h2')).toHaveLength(1);
+  await expect.poll(() => textsOf('h2')).toHaveLength(1);
   fill('password', 'Orchard-tea-9');
   fill('confirmPassword', 'Orchard-tea-9');
   document.querySelector<HTMLInputElement>('[type=checkbox][aria-required]')!.click();
   app.backend.loseAnswers(/migrate|login-user/);
   submit();
-  await eventually(() => textsOf('.notice')).toEqual(['Unknown error occurred']);
+  await expect.poll(() => textsOf('.notice')).toEqual(['Unknown error occurred']);
 
   app.backend.recover();
   submit();
-  await eventually(() => textsOf('[role=dialog] h2')).toEqual(['Is that really you?']);
+  await expect.poll(() => textsOf('[role=dialog] h2')).toEqual(['Is that really you?']);
   expect(textsOf('.notice')).toEqual([]);
   expect(app.state.authentication).toBeFalsy();
 });

@@ -196,7 +196,7 @@ describe('CustomSignUpComponent', () => {
 
     for (const attempts of [1, 2]) {
       await signUp.submitSignUp();
-      await vi.waitFor(() => expect(grecaptcha.reset).toHaveBeenCalledTimes(attempts), 5000);
+      await vi.waitFor(() => expect(grecaptcha.reset).toHaveBeenCalledTimes(attempts));
     }
     expect(creations().map((call) => call.split('=')[1])).toEqual(['first', 'second']);
     expect(app.state.alertContent?.description).toEqual(['Email has already been taken. ']);

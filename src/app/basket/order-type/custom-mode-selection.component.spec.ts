@@ -37,7 +37,7 @@ const find = <T extends HTMLElement = HTMLInputElement>(selector: string) => {
   TestBed.inject(ApplicationRef).tick();
   return document.querySelector<T>(selector)!;
 };
-const until = (check: () => unknown) => vi.waitFor(() => expect(check()).toBeTruthy(), { timeout: 4000 });
+const until = (check: () => unknown) => vi.waitFor(() => expect(check()).toBeTruthy());
 const radio = (value: string) => find(`input[value=${value}]`);
 const proceed = () => find('.btn--primary').click();
 const isIdle = () => !find('.is-busy');

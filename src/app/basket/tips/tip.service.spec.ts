@@ -7,8 +7,7 @@ describe('Tips', () => {
   let app: HeadlessApp;
   const tipWrites = /^PUT .*\/tip/;
   const percents = { tipThresholdEnabled: true, tipThreshold: 10 };
-  const becomes = (read: () => unknown, value: unknown) =>
-    vi.waitFor(() => expect(read()).toEqual(value), { timeout: 10_000 });
+  const becomes = (read: () => unknown, value: unknown) => vi.waitFor(() => expect(read()).toEqual(value));
   const tipBecomes = (tip: number) => becomes(() => app.state.basket?.tip, tip);
   const addJuice = (quantity: number) => app.actions.addToBasket([app.line('Apple Juice Box', quantity)]);
 

@@ -97,7 +97,7 @@ describe('on the web', () => {
     });
     validate();
     await expect
-      .poll(() => session.completeMerchantValidation.mock.calls, { timeout: 5000 })
+      .poll(() => session.completeMerchantValidation.mock.calls)
       .toMatchObject([[{ domainName: 'wallet.example' }]]);
     authorize();
     expect(await run).toBe('order');

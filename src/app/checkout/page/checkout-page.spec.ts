@@ -34,7 +34,7 @@ async function enter() {
   page = fixture.componentInstance;
   payments = fixture.debugElement.injector.get(PaymentList);
   page.ionViewWillEnter();
-  await vi.waitFor(() => expect(page.canPlaceOrder() && payments.status()).toBe('ready'), 10_000);
+  await vi.waitFor(() => expect(page.canPlaceOrder() && payments.status()).toBe('ready'));
 }
 
 beforeEach(async () => {
@@ -97,7 +97,7 @@ describe('At the checkout', () => {
     const { id } = app.state.basket!;
     await Promise.all([page.placeOrder(), page.placeOrder()]);
     expect([url(), sent('submit').length, app.state.pendingSubmit]).toEqual(['/order/confirmation', 1, null]);
-    await vi.waitFor(() => expect(app.bag).toEqual(isMobileApp ? undefined : []), 10_000);
+    await vi.waitFor(() => expect(app.bag).toEqual(isMobileApp ? undefined : []));
     expect(TestBed.inject(RootStore).getValue().eventState.checkout).toMatchObject({
       paymentType: 'Credit Card',
       lastSessionOrder: { basket: { id }, paymentData: { guestoptin: false } },

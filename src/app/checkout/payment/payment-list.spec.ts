@@ -249,7 +249,7 @@ describe('cards that are typed on the page', () => {
     const { form } = await typeGiftCard('6', '');
     form.patchValue({ cardNumber: printedCard(5) });
 
-    await vi.waitFor(() => expect(form.controls.pin.validator).toBeTruthy(), { timeout: 10_000 });
+    await vi.waitFor(() => expect(form.controls.pin.validator).toBeTruthy());
     expect(app.backend.sent.filter((call) => call.includes('binvalidation'))).toHaveLength(1);
   });
 

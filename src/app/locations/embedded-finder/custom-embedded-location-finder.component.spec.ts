@@ -48,8 +48,7 @@ describe('The finder of a dialog', () => {
   });
 
   const open = () => (dialog = TestBed.createComponent(CustomEmbeddedLocationFinderComponent));
-  const shows = (text: string) =>
-    vi.waitFor(() => expect(dialog.nativeElement.textContent).toContain(text), 4000);
+  const shows = (text: string) => vi.waitFor(() => expect(dialog.nativeElement.textContent).toContain(text));
   const press = (text: string) =>
     [...dialog.nativeElement.querySelectorAll('button')].find((b) => b.textContent.includes(text)).click();
   const pick = (place: GeocodeResult) =>

@@ -70,7 +70,7 @@ describe('The finder', () => {
 
   it('flies the map to a picked place that has no restaurants around it', async () => {
     pick(openSea);
-    await vi.waitFor(() => expect(map.flyToMyLocation).toHaveBeenCalledWith(-40, 30), 4000);
+    await vi.waitFor(() => expect(map.flyToMyLocation).toHaveBeenCalledWith(-40, 30));
   });
 
   it('leaves the search results to the next finder, which enters before it has left', async () => {

@@ -7,7 +7,6 @@ import { EventStateSelectors } from '../../state/events/event-state-selectors';
 import { Sheets } from '../../widgets/sheets/sheets';
 import { CustomRewardsComponent } from './custom-rewards.component';
 
-const patiently = { timeout: 10_000 };
 const deals = () => [...document.querySelectorAll('.deal h3')].map((name) => name.textContent);
 const annsDeals = ['Free Soft Serve', '$3 Off Any Bowl', 'Birthday Cupcake'];
 
@@ -31,7 +30,7 @@ describe('CustomRewardsComponent', () => {
 
   async function signIn() {
     await app.signIn();
-    await expect.poll(deals, patiently).toEqual(annsDeals);
+    await expect.poll(deals).toEqual(annsDeals);
   }
 
   it('shows the teaser without asking anything, and the deals for as long as a member is signed in', async () => {
@@ -40,7 +39,7 @@ describe('CustomRewardsComponent', () => {
 
     await signIn();
     expect(document.querySelector('app-guest-home')).toBeNull();
-    await expect.poll(() => app.state.loyaltyChallenges, patiently).toHaveLength(2);
+    await expect.poll(() => app.state.loyaltyChallenges).toHaveLength(2);
 
     await app.actions.userLoggedOut();
     await page.whenStable();
@@ -54,7 +53,6 @@ describe('CustomRewardsComponent', () => {
     page.componentInstance.ionViewWillEnter();
     await vi.waitUntil(
       () => app.state.punchhUser !== punchhUser && app.state.walletRewards !== walletRewards,
-      patiently,
     );
     await page.whenStable();
     expect(events).toEqual(annsDeals.map(() => 'promotionImpression'));
@@ -66,7 +64,7 @@ describe('CustomRewardsComponent', () => {
     const button = document.querySelector<HTMLElement>('.deal button')!;
     button.click();
     button.click();
-    await expect.poll(() => app.state.alertContent?.title, patiently).toBe('Too Many Offers');
+    await expect.poll(() => app.state.alertContent?.title).toBe('Too Many Offers');
     expect(open).toHaveBeenCalledOnce();
     expect(events.filter((event) => event === 'promotionView')).toHaveLength(1);
   });

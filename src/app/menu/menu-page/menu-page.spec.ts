@@ -26,9 +26,8 @@ describe('The menu page', () => {
 
   const find = <E extends HTMLElement>(selector: string) =>
     harness.routeNativeElement!.querySelector<E>(selector);
-  const eventually = (check: () => void) => vi.waitFor(check, { timeout: 10_000 });
   const shows = (selector: string, text: string) =>
-    eventually(() => expect(find(selector)?.textContent).toContain(text));
+    vi.waitFor(() => expect(find(selector)?.textContent).toContain(text));
   const events = () => TestBed.inject(RootStore).getValue().eventState;
 
   beforeEach(async () => {
@@ -68,7 +67,7 @@ describe('The menu page', () => {
     impressions.mockClear();
     find('[aria-label="Go to menu category Burgers"]')!.click();
     await shows('h1', 'Burgers');
-    await eventually(() => expect(events().pageViewed?.url).toBe(`${menu}/burgers`));
+    await vi.waitFor(() => expect(events().pageViewed?.url).toBe(`${menu}/burgers`));
     expect(impressions).not.toHaveBeenCalled();
   });
 
@@ -94,14 +93,14 @@ describe('The menu page', () => {
     type('goddess bowl');
     harness.detectChanges();
     expect(find('.spinner')).not.toBeNull();
-    await eventually(() => expect(find('.spinner')).toBeNull());
+    await vi.waitFor(() => expect(find('.spinner')).toBeNull());
     await shows('[role="status"]', '1 Results');
   });
 
   it("names the added product once, and reports the menu with the basket's mode", async () => {
     TestBed.inject(AvailabilityService).lastItemAdded = 'Apple Pie';
     await harness.navigateByUrl(`${menu}/bowls?mode=curbside`);
-    await eventually(() =>
+    await vi.waitFor(() =>
       expect(events().menuViewed).toMatchObject({
         handoffMode: 'curbside',
         locationName: 'Vellani Clybourn',
@@ -138,7 +137,7 @@ describe('The menu page', () => {
     app.actions.setProductRedirect(new ProductRedirect({ category_slug: 'bowls', product_slug: 'miso' }));
     const page = await harness.navigateByUrl(`${menu}/bowls`);
     (page as CustomMenuCardGridLayoutComponent).ionViewWillEnter();
-    await eventually(() => expect(TestBed.inject(Router).url).toBe(`${menu}/bowls/miso`));
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(`${menu}/bowls/miso`));
     expect(app.state.productRedirect).toBeFalsy();
   });
 });

@@ -32,8 +32,7 @@ describe('A product card', () => {
     return card.nativeElement as HTMLElement;
   }
   const entry = (key: string, value: string) => ({ metadata: [{ key, value }] });
-  const leadsTo = (url: string) =>
-    vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(url), { timeout: 10_000 });
+  const leadsTo = (url: string) => vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(url));
 
   it('shows the tags that the brand knows, and the sodium warning only among them', async () => {
     const menuitemlabels = [{ code: 'NYCHighSodium' }];
@@ -64,7 +63,7 @@ describe('A product card', () => {
     button.click();
     button.click();
     await leadsTo('/order/my-bag');
-    await vi.waitFor(() => expect(app.bag).toEqual(['1 One Very Good Cookie']), { timeout: 10_000 });
+    await vi.waitFor(() => expect(app.bag).toEqual(['1 One Very Good Cookie']));
     expect(app.backend.sent.filter((call) => call.includes('products/batch'))).toHaveLength(1);
   });
 
@@ -72,13 +71,13 @@ describe('A product card', () => {
     const button = (await show({}, { crosssell: true })).querySelector('button')!;
     app.backend.loseAnswers(/baskets/);
     button.click();
-    await vi.waitFor(() => expect(app.state.openAlert).toBe(true), { timeout: 10_000 });
+    await vi.waitFor(() => expect(app.state.openAlert).toBe(true));
     expect(app.state.alertContent?.description?.[0]).toContain('We couldn’t update your bag');
     await leadsTo('/order/my-bag');
 
     app.backend.recover();
     button.click();
-    await vi.waitFor(() => expect(app.bag).toEqual(['1 One Very Good Cookie']), { timeout: 10_000 });
+    await vi.waitFor(() => expect(app.bag).toEqual(['1 One Very Good Cookie']));
     expect(app.backend.sent.filter((call) => call.includes('products/batch'))).toHaveLength(1);
   });
 

@@ -35,9 +35,8 @@ describe('The product page as a dialog', () => {
       pdpFormType: ProductFormLayout.MODAL_DEFAULT,
     };
     for (const [name, value] of Object.entries(inputs)) componentRef.setInput(name, value);
-    const addButton = await vi.waitUntil(
-      () => (nativeElement as HTMLElement).querySelector<HTMLElement>('.submit app-button button'),
-      10_000,
+    const addButton = await vi.waitUntil(() =>
+      (nativeElement as HTMLElement).querySelector<HTMLElement>('.submit app-button button'),
     );
     const stepBack = () =>
       onPopState.mock.calls.forEach(([listener]) => listener({ type: 'popstate', state: null }));
@@ -48,7 +47,7 @@ describe('The product page as a dialog', () => {
     const { addButton, dismiss, presentPopover } = await open();
     addButton.click();
     expect(dismiss).toHaveBeenCalledOnce();
-    await vi.waitFor(() => expect(presentPopover).toHaveBeenCalledOnce(), 10_000);
+    await vi.waitFor(() => expect(presentPopover).toHaveBeenCalledOnce());
     expect(app.bag).toEqual(['1 Brown Sugar Milk Tea']);
   });
 

@@ -34,23 +34,23 @@ describe('The arrival widget', () => {
     const { view, press } = await show(before);
     press();
     press();
-    await vi.waitFor(() => expect(view.textContent).toContain(news), 10_000);
+    await vi.waitFor(() => expect(view.textContent).toContain(news));
     expect(view.querySelector('button')).toBeNull();
     expect(app.backend.sent.filter((sent) => sent.endsWith(call))).toHaveLength(1);
 
-    await vi.waitFor(() => expect(order()).not.toBe(before), 10_000);
+    await vi.waitFor(() => expect(order()).not.toBe(before));
     expect((await show(order())).view.textContent).toContain(news);
   });
 
   it('learns that the kitchen has started when only the answer got lost', async () => {
     app.backend.loseAnswers(/manualfire/);
     (await show(held())).press();
-    await vi.waitFor(() => expect(held().status).toBe('In Progress'), 10_000);
+    await vi.waitFor(() => expect(held().status).toBe('In Progress'));
   });
 
   it('says why the restaurant wasn’t told, and lets the guest try again', async () => {
     const { view, press } = await show(curbside());
-    const expectText = (text: string) => vi.waitFor(() => expect(view.textContent).toContain(text), 10_000);
+    const expectText = (text: string) => vi.waitFor(() => expect(view.textContent).toContain(text));
 
     app.backend.refuse(/arrival/, 'We are closed.');
     press();

@@ -12,10 +12,9 @@ describe('The confirmation page', () => {
   let app: HeadlessApp;
   let page: CustomConfirmationPageComponent;
   let order: Order;
-  const until = (check: () => void) => vi.waitFor(check, 4000);
   const enter = async () => {
     page.ionViewWillEnter();
-    await until(() => expect(page.menu() && app.state.basket).toBeTruthy());
+    await vi.waitFor(() => expect(page.menu() && app.state.basket).toBeTruthy());
   };
 
   beforeEach(async () => {
@@ -58,7 +57,7 @@ describe('The confirmation page', () => {
   it("shows the checkout's reply and restaurant while the backend says nothing", async () => {
     app.backend.hold();
     page.ionViewWillEnter();
-    await until(() => expect(page.orderResponse()?.oloid).toBe(order.oloid));
+    await vi.waitFor(() => expect(page.orderResponse()?.oloid).toBe(order.oloid));
     expect(page.location()?.name).toBe('Vellani Clybourn');
   });
 
@@ -71,7 +70,9 @@ describe('The confirmation page', () => {
     const cancelled = page.cancelOrder(page.orderResponse()!);
     await answerAlert('secondary');
     await cancelled;
-    await until(() => expect(page.orderResponse()).toMatchObject({ status: 'Canceled', iseditable: false }));
+    await vi.waitFor(() =>
+      expect(page.orderResponse()).toMatchObject({ status: 'Canceled', iseditable: false }),
+    );
     expect(app.state.errors).toBeFalsy();
   });
 

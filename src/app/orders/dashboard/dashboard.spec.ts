@@ -12,8 +12,7 @@ describe('The signed-in home', () => {
   let app: HeadlessApp;
   let page: CustomRecentComponent;
   const statuses = () => [page['lists'].recent.status(), page['lists'].favorites.status()];
-  const expectStatuses = (...expected: string[]) =>
-    vi.waitFor(() => expect(statuses()).toEqual(expected), 10_000);
+  const expectStatuses = (...expected: string[]) => vi.waitFor(() => expect(statuses()).toEqual(expected));
 
   async function enter(address = '/home') {
     page = await (await RouterTestingHarness.create()).navigateByUrl(address, CustomRecentComponent);
@@ -46,7 +45,7 @@ describe('The signed-in home', () => {
   ])('shows $shown of $history', async ({ guest, shown }) => {
     await app.signIn(newRegular(guest));
     await enter();
-    await vi.waitFor(() => expect(page.recentOrders()).toEqual(app.state.recent!.slice(0, shown)), 10_000);
+    await vi.waitFor(() => expect(page.recentOrders()).toEqual(app.state.recent!.slice(0, shown)));
     expect(page.recentOrders()).toHaveLength(shown);
   });
 

@@ -24,7 +24,7 @@ describe('The details of an order', () => {
   }
 
   const loaded = (details: OrderDetailsComponent) =>
-    vi.waitFor(() => expect(details['shown'].isLoading()).toBe(false), 10_000);
+    vi.waitFor(() => expect(details['shown'].isLoading()).toBe(false));
 
   beforeEach(async () => {
     app = new HeadlessApp([
@@ -74,7 +74,7 @@ describe('The details of an order', () => {
     const log = vi.spyOn(console, 'log').mockReturnValue();
     const details = await openSheet('/home', { id: 'unknown' });
     details.ionViewDidLeave();
-    await vi.waitFor(() => expect(log).toHaveBeenCalledWith('error: ', expect.anything()), 10_000);
+    await vi.waitFor(() => expect(log).toHaveBeenCalledWith('error: ', expect.anything()));
     expect([url(), TestBed.inject(Router).currentNavigation()]).toEqual(['/home', null]);
   });
 
@@ -87,7 +87,7 @@ describe('The details of an order', () => {
     const cancellation = details.cancelOrder(details.order()!);
     await answerAlert('secondary');
     await cancellation;
-    await vi.waitFor(() => expect(details.order()?.status).toBe('Canceled'), 10_000);
+    await vi.waitFor(() => expect(details.order()?.status).toBe('Canceled'));
   });
 
   it('count as recent for 90 days', () => {

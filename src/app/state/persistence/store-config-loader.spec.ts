@@ -9,6 +9,8 @@ import { StoreConfigLoader } from './store-config-loader';
 describe('The start of the app', () => {
   let app: HeadlessApp;
   const load = () => TestBed.inject(StoreConfigLoader).load();
+  /** `load` itself stops waiting after a few seconds. */
+  const loadInFull = () => load().then(() => TestBed.inject(StoreConfigLoader).refreshed);
   const offline = () => {
     app.backend.disconnect();
     vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
@@ -35,7 +37,7 @@ describe('The start of the app', () => {
     const { id } = app.state.basket!;
     app.restart();
     disconnect();
-    await load();
+    await loadInFull();
     const { authentication, selectedLocation, basket } = app.state;
     expect(authentication).toBeInstanceOf(AuthenticatedUser);
     expect(selectedLocation).toBeInstanceOf(Restaurant);
@@ -52,7 +54,7 @@ describe('The start of the app', () => {
   it('keeps the bag of a guest whose session has ended meanwhile', async () => {
     app.restart();
     app.backend.refuse(/users|punchhv2/, 'Your session has ended.', 101, 401);
-    await load();
+    await loadInFull();
     expect(app.state.authentication).toBeNull();
     expect(app.bag).toEqual(['2 Apple Juice Box']);
   });

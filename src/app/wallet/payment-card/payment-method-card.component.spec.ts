@@ -26,16 +26,13 @@ function show(payment: WalletPayment, displayMode = PaymentCardDisplayMode.defau
 
 /** Waits for a control whose text or label holds these words, and clicks it. */
 async function press(words: string, within = 'dialog-frame:last-of-type') {
-  await vi.waitFor(
-    () => {
-      TestBed.tick();
-      const controls = [...document.querySelectorAll<HTMLElement>(`${within} :is(button, label)`)];
-      controls
-        .find((control) => (control.getAttribute('aria-label') ?? control.textContent).includes(words))!
-        .click();
-    },
-    { timeout: 4000 },
-  );
+  await vi.waitFor(() => {
+    TestBed.tick();
+    const controls = [...document.querySelectorAll<HTMLElement>(`${within} :is(button, label)`)];
+    controls
+      .find((control) => (control.getAttribute('aria-label') ?? control.textContent).includes(words))!
+      .click();
+  });
 }
 
 async function walletOf(name: string) {

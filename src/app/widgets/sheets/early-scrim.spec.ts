@@ -10,7 +10,7 @@ class NoteComponent {}
 describe('The early scrim', () => {
   const app = document.createElement('ion-app');
   const findScrim = () => app.querySelector('.early-scrim');
-  const expectToGo = () => vi.waitFor(() => expect(findScrim()).toBeNull(), { timeout: 10_000 });
+  const expectToGo = () => vi.waitFor(() => expect(findScrim()).toBeNull());
 
   beforeEach(() => {
     TestBed.configureTestingModule({ providers: [provideDialogs()] });
@@ -26,7 +26,7 @@ describe('The early scrim', () => {
     expect(findScrim()).not.toBeNull();
     expect(create).not.toHaveBeenCalled();
 
-    const dialog = await vi.waitUntil(() => dialogs.getTop(), { timeout: 10_000 });
+    const dialog = await vi.waitUntil(() => dialogs.getTop());
     dialog.dispatchEvent(new Event('ionModalWillPresent'));
     await expectToGo();
     await dialog.dismiss();

@@ -8,7 +8,7 @@ it('keeps a refresh token that comes before the cipher, and never shows it in th
   expect(tokens.map((each) => each.getRefreshToken())).toEqual(['refresh me', 'refresh me']);
   expect(JSON.stringify(tokens)).not.toContain('refresh me');
 
-  await vi.waitFor(() => expect(tokens.map(({ ready }) => ready)).toEqual([true, true]), 5000);
+  await vi.waitFor(() => expect(tokens.map(({ ready }) => ready)).toEqual([true, true]));
   const restored: object[] = JSON.parse(JSON.stringify(tokens));
   expect(restored.map((raw) => new AuthToken(raw).getRefreshToken())).toEqual(['refresh me', 'refresh me']);
 });

@@ -28,7 +28,7 @@ describe('On a bad connection', () => {
     const before = sent(call).length;
     const release = app.backend.hold(call);
     const result = operation();
-    await vi.waitFor(() => expect(sent(call).length).toBeGreaterThan(before), 5000);
+    await vi.waitFor(() => expect(sent(call).length).toBeGreaterThan(before));
     return { result, release, finish: () => (release(), result) };
   }
 
@@ -60,7 +60,7 @@ describe('On a bad connection', () => {
       app.backend.hold(/GET .baskets/);
       await addCookie();
       expect(app.bag).toEqual([juice, cookie]);
-    }, 20_000);
+    });
 
     it('that is a refusal for good ends the bag, and fails the add before it', async () => {
       app.backend.refuse(/GET .baskets/, 'No such basket', 0, 404);
@@ -84,7 +84,7 @@ describe('On a bad connection', () => {
       await vi.waitFor(() => {
         window.dispatchEvent(new Event('online'));
         expect(app.bag).toEqual([juice]);
-      }, 5000);
+      });
     });
   });
 
@@ -125,7 +125,7 @@ describe('On a bad connection', () => {
       const add = await stall(/POST .*products/, addCookie);
       const signOut = app.actions.userLoggedOut();
       await Promise.all([add.finish(), signOut]);
-      await vi.waitFor(() => expect(app.state.basket!.id).not.toBe(app.state.formerGuestBasketId), 5000);
+      await vi.waitFor(() => expect(app.state.basket!.id).not.toBe(app.state.formerGuestBasketId));
       expect(app.bag).toEqual([juice, cookie]);
     });
 
@@ -248,7 +248,7 @@ describe('On a bad connection', () => {
       expect(failed).not.toHaveBeenCalled();
       await vi.advanceTimersByTimeAsync(10_000);
       vi.useRealTimers();
-      await vi.waitFor(() => expect(failed.mock.calls[0][0]).toBeInstanceOf(UnconfirmedOrder), 5000);
+      await vi.waitFor(() => expect(failed.mock.calls[0][0]).toBeInstanceOf(UnconfirmedOrder));
 
       report({ oloid: 'late' } as Order);
       await vi.waitFor(() => expect(app.state.lastSessionOrder).toBeTruthy());
