@@ -36,11 +36,16 @@ function amend(placed: Order, change: Partial<Order['basket']>): void {
   placed.totals = totalsOf(Object.assign(placed.basket, change));
 }
 
-/** An order that was placed just now and is ready within the hour, but not after midnight. */
+/**
+ * An order that was placed just now and is ready within the hour: today, since only then can the guest say "I'm here",
+ * unless so little of the day is left that the order would be complete at once.
+ */
 function orderNow(guest: Guest, visit: Omit<Visit, 'on' | 'at'>): Order {
   const placed = order(guest, { ...visit, on: 0, at: '00:00' });
   const now = nowAt(placed.basket.restaurant);
-  const [ready] = [addMinutes(now, 45), `${now.slice(0, 8)} 23:59`].sort();
+  const usual = addMinutes(now, 45);
+  const lastMinute = `${now.slice(0, 8)} 23:59`;
+  const ready = usual > lastMinute && addMinutes(now, 5) <= lastMinute ? lastMinute : usual;
   return Object.assign(placed, { placed: now, ready });
 }
 
