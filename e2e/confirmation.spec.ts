@@ -26,7 +26,9 @@ test.use({ timezoneId: 'Asia/Tokyo' });
 test('a guest sees when and where the food is, also when the order cannot be read again', async ({
   page,
 }) => {
-  const { oloid } = await leaveOrderBehind(page, { isScheduled: true, address: home });
+  const { oloid, placedAt } = await leaveOrderBehind(page, { isScheduled: true, address: home });
+  // Tomorrow stays tomorrow, also when midnight passes meanwhile.
+  await page.clock.setFixedTime(placedAt);
   await page.route('**/api/orders/**', (route) => route.abort());
   await page.goto(address);
 

@@ -19,10 +19,11 @@ export async function leaveOrderBehind(page: Page, { isScheduled, address }: Ord
   const id = await fillBag(page, ...meal, ...(address ? meal : []));
   const put = (path: string, data: object) => page.request.put(`/api/baskets/${id}/${path}`, { data });
   if (address) await put('deliveryaddress', address);
+  const placedAt = Date.now();
   if (isScheduled) {
-    const today = (await ask(page, `/baskets/${id}`)).earliestreadytime;
-    const [year, month, day] = /(\d{4})(\d\d)(\d\d)/.exec(today)!.slice(1).map(Number);
-    const next = new Date(Date.UTC(year, month - 1, day + 1));
+    const { vendorid } = await ask(page, `/baskets/${id}`);
+    const { utcoffset } = await ask(page, `/restaurants/${vendorid}`);
+    const next = new Date(placedAt + (utcoffset + 24) * 3_600_000);
     const date = { year: next.getUTCFullYear(), month: next.getUTCMonth() + 1, day: next.getUTCDate() };
     await put('timewanted', { ...date, hour: 12, minute: 0, ismanualfire: false });
   }
@@ -35,5 +36,5 @@ export async function leaveOrderBehind(page: Page, { isScheduled, address }: Ord
     billingaccounts: [{ billingmethod: 'creditcard', cardnumber: '4111111111111111', amount: basket.total }],
   });
   await leaveBehind(page, { appState: { basket: null, lastSessionOrder: { basket, orderResponse } } });
-  return orderResponse as { id: string; oloid: string };
+  return { ...(orderResponse as { id: string; oloid: string }), placedAt };
 }
