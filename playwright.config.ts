@@ -5,9 +5,9 @@ import { launchOptions } from './tools/browser.ts';
 export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
-  // Time enough for a small machine.
-  timeout: 60_000,
-  expect: { timeout: 10_000 },
+  // The limits only end what hangs: a small or busy machine draws maps and runs axe many times as slowly.
+  timeout: 120_000,
+  expect: { timeout: 30_000 },
   retries: process.env['CI'] ? 1 : 0,
   reporter: 'list',
   use: {

@@ -1,8 +1,8 @@
 import { AxeBuilder } from '@axe-core/playwright';
 import { type Page, expect } from '@playwright/test';
 
-/** Nothing on the screen, as it is now, keeps a guest out. */
-export async function expectAccessible(page: Page) {
+/** What axe finds on the screen once it is at rest. */
+export async function findViolations(page: Page) {
   // What is still fading in is too pale to read.
   await page.waitForFunction(() =>
     document
@@ -12,7 +12,12 @@ export async function expectAccessible(page: Page) {
           playState !== 'running' || effect?.getComputedTiming().endTime === Infinity,
       ),
   );
-  const { violations } = await new AxeBuilder({ page }).analyze();
+  return (await new AxeBuilder({ page }).analyze()).violations;
+}
+
+/** Nothing on the screen, as it is now, keeps a guest out. */
+export async function expectAccessible(page: Page) {
+  const violations = await findViolations(page);
   const grave = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical');
   expect(grave.map(({ id, nodes }) => [id, nodes[0].html])).toEqual([]);
 }

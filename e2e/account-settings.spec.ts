@@ -4,6 +4,7 @@ import { expectToSettle, goTo, phoneApp, shownPage } from './app.ts';
 import { button, field } from './controls.ts';
 import { ask } from './earlier-visit.ts';
 import { signIn } from './guest.ts';
+import { holdRequests } from './requests.ts';
 
 const emailBox = (page: Page) => page.getByLabel('Send me emails');
 const banner = (page: Page) => shownPage(page).locator('app-form-notice');
@@ -65,8 +66,11 @@ for (const [build, options] of Object.entries({ web: {}, phone: phoneApp })) {
       await page.keyboard.press('End');
       await page.keyboard.type('ika');
       await expectAccessible(page);
+      // The second press must come while the first is under way.
+      const release = await holdRequests(page, profileUpdate);
       await page.keyboard.press('Enter');
       await page.keyboard.press('Enter');
+      release();
 
       await expect(banner(page)).toHaveText(saved);
       await expect(page.getByText('Annika Moreno')).toBeVisible();

@@ -1,10 +1,10 @@
-import { type Page, type Route, expect, test } from '@playwright/test';
+import { type Page, expect, test } from '@playwright/test';
 import { expectAccessible } from './accessible.ts';
 import { builds, expectToSettle, goTo, shownPage } from './app.ts';
 import { confirmOrderType, fillBag, fillBagAt, findCrossSell } from './bag.ts';
 import { alert, button } from './controls.ts';
 import { signIn } from './guest.ts';
-import { refuse } from './requests.ts';
+import { holdRequests, refuse } from './requests.ts';
 
 const bagAddress = '/order/my-bag';
 const fries = 'Sea Salt Fries';
@@ -16,11 +16,6 @@ const step = (page: Page, name: string, way: 'Increase' | 'Decrease') =>
 const sum = (page: Page, label: string) =>
   shownPage(page).locator('.totals div', { hasText: label }).locator('dd');
 const pill = (page: Page, name: string) => page.getByRole('radio', { name });
-
-const slowly = async (route: Route) => {
-  await new Promise((resolve) => setTimeout(resolve, 600));
-  await route.continue();
-};
 
 async function expectAlert(page: Page, text: string) {
   await expect(alert(page)).toContainText(text);
@@ -49,11 +44,11 @@ for (const [build, options] of builds) {
       await openBag(page);
       await expectAccessible(page);
 
-      await page.route('**/products/batch', slowly);
+      const release = await holdRequests(page, '**/products/batch');
       for (let tap = 0; tap < 10; tap++) await step(page, juice, 'Increase').click();
       await expect(line(page, juice).locator('output')).toHaveText('11');
+      release();
       await expect(sum(page, 'Subtotal')).toHaveText('$25.40');
-      await page.unroute('**/products/batch');
 
       for (const keep of [
         () => button(page, "No, I'll keep it").press('Enter'),

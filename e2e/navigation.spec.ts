@@ -115,15 +115,13 @@ test('an alert runs nothing that a text brings, and keeps its links', async ({ p
   await expect(alert).toHaveCount(0);
 });
 
-test('every page of the web site is open to all', async ({ page }) => {
-  for (const address of ['/', '/location', '/order/search/60657', '/home/guest', '/nowhere']) {
-    await test.step(address, async () => {
-      await page.goto(address);
-      await expectToSettle(page, address);
-      await expectAccessible(page);
-    });
-  }
-});
+for (const address of ['/', '/location', '/order/search/60657', '/home/guest', '/nowhere']) {
+  test(`the web site's page at ${address} is open to all`, async ({ page }) => {
+    await page.goto(address);
+    await expectToSettle(page, address);
+    await expectAccessible(page);
+  });
+}
 
 test.describe('the phone app', () => {
   test.use(phoneApp);

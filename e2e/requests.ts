@@ -12,3 +12,11 @@ export function countRequests(page: Page, address: RegExp, method?: string): () 
   });
   return () => count;
 }
+
+/** Keeps matching requests from the backend until the given function is called; later ones pass at once. */
+export async function holdRequests(page: Page, address: string | RegExp): Promise<() => void> {
+  let release!: () => void;
+  const released = new Promise<void>((resolve) => (release = resolve));
+  await page.route(address, (route) => released.then(() => route.fallback()));
+  return release;
+}

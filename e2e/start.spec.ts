@@ -3,6 +3,7 @@ import { type Page, type Route, expect, test } from '@playwright/test';
 import { expectToSettle, phoneApp, shownPage } from './app.ts';
 import { bagLink, fillBag } from './bag.ts';
 import { signIn } from './guest.ts';
+import { holdRequests } from './requests.ts';
 
 test('takes up the bag of the last visit, and clears it after thirty idle minutes', async ({ page }) => {
   await page.clock.install();
@@ -38,15 +39,16 @@ for (const [backend, answer] of Object.entries(noAnswer)) {
   });
 }
 
-for (const [backend, wait] of Object.entries({ 'at once': 0, 'after the first view': 5000 })) {
+for (const [backend, isLate] of Object.entries({ 'at once': false, 'after the first view': true })) {
   test(`a guest who never verified the e-mail address signs in anew, told ${backend}`, async ({ page }) => {
     await signIn(page, 'ben');
-    await page.route('**/punchhv2/user', async (route) => {
-      await new Promise((next) => setTimeout(next, wait));
-      await route.continue();
-    });
+    const release = isLate ? await holdRequests(page, '**/punchhv2/user') : undefined;
     await page.goto('/order');
-    await expect(page).toHaveURL('/account/login', { timeout: 10_000 });
+    if (release) {
+      await expect(shownPage(page)).toBeVisible();
+      release();
+    }
+    await expect(page).toHaveURL('/account/login');
     await expect(page.getByRole('button', { name: 'Log In' })).toBeVisible();
   });
 }

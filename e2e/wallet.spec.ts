@@ -5,6 +5,7 @@ import { fillBag } from './bag.ts';
 import { enterCardInDialog, newGiftCard } from './cards.ts';
 import { openCheckout } from './checkout.ts';
 import { signIn } from './guest.ts';
+import { holdRequests } from './requests.ts';
 
 const charge = /gift_cards\/(purchase|.+\/reload)$/;
 const dialog = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true });
@@ -41,14 +42,6 @@ async function prepareCharge(page: Page, card = /Visa/) {
   return addFunds;
 }
 
-/** Keeps matching requests from the backend until the returned function is called. */
-async function hold(page: Page, url: RegExp) {
-  let release!: () => void;
-  const released = new Promise<void>((resolve) => (release = resolve));
-  await page.route(url, (route) => released.then(() => route.continue()));
-  return release;
-}
-
 async function closeAlert(page: Page, text: string) {
   const alert = page.getByRole('alertdialog');
   await expect(alert).toContainText(text);
@@ -60,7 +53,7 @@ test('charges once, however often Enter is pressed', async ({ page }) => {
   const wallet = await openWallet(page, 'ann');
   await expectBalance(page, '$18.40');
   await expectAccessible(page);
-  const release = await hold(page, charge);
+  const release = await holdRequests(page, charge);
   const addFunds = await prepareCharge(page);
   await expectAccessible(page);
   await addFunds.press('Enter');
@@ -78,7 +71,7 @@ test('tells how a charge ended whose dialog was closed, and leaves the next dial
 }) => {
   await openWallet(page, 'noah');
   const chargeAndClose = async (card: RegExp) => {
-    const release = await hold(page, charge);
+    const release = await holdRequests(page, charge);
     await (await prepareCharge(page, card)).click();
     await fundDialog(page).getByRole('button', { name: 'Close' }).click();
     return release;
@@ -115,7 +108,7 @@ test('shows a charge that the backend finishes only after the app has given up',
   await closeAlert(page, 'the charge may have gone through');
   await expectBalance(page, '$18.40');
   await page.request.fetch(request);
-  await expect(shownPage(page).getByText('Available Balance')).toContainText('$43.40', { timeout: 30_000 });
+  await expect(shownPage(page).getByText('Available Balance')).toContainText('$43.40');
 });
 
 test('funds a low balance at the checkout, and leaves the focus on its card', async ({ page }) => {
@@ -178,9 +171,9 @@ test('removes a card, and keeps one whose removal is refused', async ({ page }) 
 
 test('stays on the page when a reload brings the loyalty profile late', async ({ page }) => {
   await signIn(page);
-  const release = await hold(page, /punchhv2\/user$/);
+  const release = await holdRequests(page, /punchhv2\/user$/);
   await page.goto('/account/payments');
-  await expect(page.getByRole('heading', { name: 'Saved Cards' })).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByRole('heading', { name: 'Saved Cards' })).toBeVisible();
   release();
   await expectToSettle(page, '/account/payments');
   await expect(onPage(page, 'Remove Visa 4417')).toBeVisible();

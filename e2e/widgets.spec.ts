@@ -1,5 +1,5 @@
-import { AxeBuilder } from '@axe-core/playwright';
 import { expect, test } from '@playwright/test';
+import { findViolations } from './accessible.ts';
 
 test('the widgets of the developer page answer the keyboard, also where they come to an end', async ({
   page,
@@ -26,6 +26,6 @@ test('the widgets of the developer page answer the keyboard, also where they com
   await expect(page.getByRole('checkbox', { name: 'Label', exact: true })).toBeChecked();
 
   expect(errors).toEqual([]);
-  const { violations } = await new AxeBuilder({ page }).analyze();
+  const violations = await findViolations(page);
   expect(violations.filter(({ impact }) => impact !== 'minor')).toEqual([]);
 });
