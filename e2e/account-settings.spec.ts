@@ -131,6 +131,7 @@ for (const [build, options] of Object.entries({ web: {}, phone: phoneApp })) {
       await button(page, 'Sign in').click();
       await expectToSettle(page, '/order');
       await goTo(page, '/account/settings');
+      await expectToSettle(page, '/account/settings');
 
       await expect(shownPage(page)).toContainText('Dana Whitfield');
       await expect(button(page, 'Select a Location')).toBeVisible();
