@@ -87,7 +87,7 @@ export class RootComponent implements AfterContentInit {
   private arrive(): void {
     this.routingInProgress.set(false);
     this.seoService.updateOpenGraphData();
-    // Only the kit's own small dialog: a page may just have opened one of ours.
+    // Only Ionic's own small dialog: a page may just have opened one of ours.
     const alert = document.querySelector<HTMLIonAlertElement>('ion-alert:last-of-type');
     if (this.store.getValue().appState.openAlert) alert?.dismiss().catch(ignore);
     setTimeout(() => document.getElementById('splash')?.classList.add('hidden'), 300);

@@ -98,14 +98,14 @@ export class Sheets {
   }
 }
 
-/** The kit would announce a nameless dialog of its own around the view. */
+/** Ionic would announce a nameless dialog of its own around the view. */
 function leaveRoleToView(dialog: HTMLIonModalElement): void {
   const frame = dialog.shadowRoot?.querySelector('[role="dialog"]');
   frame?.removeAttribute('role');
   frame?.removeAttribute('aria-modal');
   dialog.addEventListener('ionModalDidPresent', () => {
     const view = dialog.querySelector<HTMLElement>('[role$="dialog"]');
-    // The kit's sign for what scrolls: a finger that scrolls back doesn't pull the sheet away.
+    // Ionic's sign for what scrolls: a finger that scrolls back doesn't pull the sheet away.
     view?.classList.add('ion-content-scroll-host');
     if (!view || dialog.contains(document.activeElement)) return;
     view.tabIndex = -1;
