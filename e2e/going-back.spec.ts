@@ -1,5 +1,6 @@
 import { type Page, expect, test } from '@playwright/test';
 import { expectToSettle, goTo, phoneApp } from './app.ts';
+import { bagLink } from './bag.ts';
 import { card, inLakeview } from './restaurants.ts';
 
 test.use({
@@ -33,6 +34,11 @@ test('the back button closes what lies over the page, leaves the page, and then 
 
   await clybourn(page).getByRole('button', { name: 'Start Order' }).click();
   await expectToSettle(page, '/order/vellani-clybourn/menu');
+  await bagLink(page).click();
+  await expectToSettle(page, '/order/my-bag');
+  await goBack();
+  await expectToSettle(page, '/order/vellani-clybourn/menu');
+  await expect(page.getByRole('heading', { name: 'Explore Our Menu' })).toBeInViewport();
   await goBack();
   await expectToSettle(page, '/order');
 

@@ -28,14 +28,16 @@ export class AppTransitionGuard implements CanActivate {
 
     // The navigation that ends here takes its direction with it, so the next one gets its own.
     const starts = this.router.events.pipe(filter((event) => event instanceof NavigationStart));
-    starts.pipe(take(1)).subscribe(() => this.navController.setDirection(detour.direction, true));
+    starts
+      .pipe(take(1))
+      .subscribe(() => this.navController.setDirection(detour.direction, true));
     return new RedirectCommand(this.router.parseUrl(detour.url), { state: [mark] });
   }
 }
 
 interface Detour {
   url: string;
-  direction: 'forward' | 'back' | 'root';
+  direction: 'forward' | 'root';
 }
 
 /** Where the phone app goes in place of `target`; undefined when that is the way. */
@@ -45,7 +47,8 @@ export function findDetour(target: string, current: string, isReplay = false): D
     return { url: target.replace('location', 'order'), direction: 'forward' };
   }
   if (!isReplay && target.includes('my-bag') && current.includes('menu')) {
-    return { url: target, direction: 'back' };
+    // A step back would drop the menu from the stack, and the phone's back button would then leave the app.
+    return { url: target, direction: 'forward' };
   }
   const [, page] = /^\/order(\/(?:recents|favorites|rewards)(?:\?.*)?)$/.exec(target) ?? [];
   return page ? { url: `/home${page}`, direction: 'root' } : undefined;

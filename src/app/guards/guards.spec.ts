@@ -69,7 +69,7 @@ it.each([
   ['/location/abc/menu', '/order/abc/menu', false, 'forward', '/order/abc/menu'],
   ['/location/abc/menu', '/order/abc/menu', true, undefined, undefined],
   ['/location/abc/menu', '/home', false, undefined, undefined],
-  ['/order/my-bag', '/order/abc/menu', false, 'back', '/order/my-bag'],
+  ['/order/my-bag', '/order/abc/menu', false, 'forward', '/order/my-bag'],
   ['/order/my-bag', '/order/abc/menu', true, undefined, undefined],
   ['/order/recents', '/home', false, 'root', '/home/recents'],
   ['/order/favorites?tab=2', '/home', true, 'root', '/home/favorites?tab=2'],
