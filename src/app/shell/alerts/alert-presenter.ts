@@ -34,9 +34,9 @@ export class AlertPresenter {
   }
 }
 
-/** With one text and nothing else, a sheet of the usual height would be mostly empty. */
-const isBrief = ({ description, assetSrcPath, hasFormField }: AlertContent) =>
-  (description?.length ?? 0) <= 1 && !assetSrcPath && !hasFormField;
+/** With one text, a sheet of the usual height would be mostly empty; on a small phone it would hide a field. */
+const isBrief = ({ description, assetSrcPath }: AlertContent) =>
+  (description?.length ?? 0) <= 1 && !assetSrcPath;
 
 const fittedSheet = ({ cssClass }: AlertContent) =>
   new ModalOptions({ mobile: { breakpoints: [1], cssClass: `${cssClass || 'global-alert'} fitted-sheet` } });
