@@ -1,6 +1,8 @@
-import { expect, test } from '@playwright/test';
+import { type Locator, expect, test } from '@playwright/test';
 import { shownPage } from './app.ts';
+import { fillBag } from './bag.ts';
 import { signIn } from './guest.ts';
+import { leaveOrderBehind } from './placed-order.ts';
 import { card, inLakeview } from './restaurants.ts';
 
 test.use({ ...inLakeview, viewport: { width: 390, height: 844 } });
@@ -27,4 +29,35 @@ test('an alert of one line is no higher than it needs to be', async ({ page }) =
   const alert = page.getByRole('alertdialog');
   await expect(alert).toBeInViewport({ ratio: 0.99 });
   expect((await alert.boundingBox())!.height).toBeLessThan(400);
+});
+
+test("on a small phone an alert's field stands clear of its buttons", async ({ page }) => {
+  await page.setViewportSize({ width: 320, height: 568 });
+  await signIn(page);
+  await leaveOrderBehind(page);
+  await page.goto('/order/confirmation');
+  await page.getByRole('button', { name: 'Favorite this order' }).click();
+  const alert = page.getByRole('alertdialog');
+  await expect(alert).toBeFocused();
+  const field = (await alert.getByRole('textbox').boundingBox())!;
+  const button = (await alert.getByRole('button', { name: 'Name Favorite' }).boundingBox())!;
+  expect(field.y + field.height).toBeLessThan(button.y);
+});
+
+test('with text twice as large, what ends a row stays in the window', async ({ page, context }) => {
+  const browser = await context.newCDPSession(page);
+  await browser.send('Page.setFontSizes', { fontSizes: { standard: 32 } });
+  const expectToFit = async (control: Locator) => {
+    await expect(control).toBeVisible();
+    await expect.poll(() => control.boundingBox().then((box) => box!.x + box!.width)).toBeLessThan(390);
+  };
+  await signIn(page);
+  await fillBag(page, 'Apple Juice Box');
+
+  await page.goto('/order/actions/delivery');
+  await expectToFit(page.getByRole('button', { name: 'Start Order, 222 W Merchandise' }));
+  await page.goto('/order/my-bag');
+  await expectToFit(page.getByRole('radio', { name: 'Not now' }));
+  await page.getByRole('button', { name: 'Checkout' }).click();
+  await expectToFit(page.getByRole('button', { name: 'Switch To Delivery' }));
 });

@@ -14,6 +14,12 @@ import { TranslatePipe } from '@ngx-translate/core';
     .btn {
       flex: none;
     }
+    @media (max-width: 19em) {
+      :host {
+        flex-wrap: wrap;
+        row-gap: 0;
+      }
+    }
   `,
   imports: [TranslatePipe],
   host: { class: 'form__row' },

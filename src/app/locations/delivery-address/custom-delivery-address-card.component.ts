@@ -32,6 +32,18 @@ import { DeliveryAddressCardBase } from './delivery-address-card-base';
       </button>
     }
   `,
+  styles: `
+    /* Where the address would be squeezed, the button takes a row of its own */
+    :host {
+      flex-wrap: wrap;
+    }
+    .choice__main {
+      flex: 100 1 11rem;
+    }
+    .btn {
+      flex: auto;
+    }
+  `,
   imports: [IconComponent],
   host: { class: 'choice', '[class.is-active]': 'active()' },
 })

@@ -22,6 +22,9 @@ import { TimeSelectionBase } from './time-selection-base';
     .notice .icon {
       height: 1lh;
     }
+    .notice b {
+      display: inline-block;
+    }
     .reason {
       position: relative;
       margin-top: calc(-1 * var(--space-16));
