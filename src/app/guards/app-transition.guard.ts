@@ -28,9 +28,7 @@ export class AppTransitionGuard implements CanActivate {
 
     // The navigation that ends here takes its direction with it, so the next one gets its own.
     const starts = this.router.events.pipe(filter((event) => event instanceof NavigationStart));
-    starts
-      .pipe(take(1))
-      .subscribe(() => this.navController.setDirection(detour.direction, true));
+    starts.pipe(take(1)).subscribe(() => this.navController.setDirection(detour.direction, true));
     return new RedirectCommand(this.router.parseUrl(detour.url), { state: [mark] });
   }
 }
