@@ -169,6 +169,17 @@ test('removes a card, and keeps one whose removal is refused', async ({ page }) 
   await expect(cards).toHaveText([/Visa/]);
 });
 
+test('does not pass off a wallet that could not be read as an empty one', async ({ page }) => {
+  await page.route('**/punchhv2/payment_methods*', (route) => route.abort());
+  await openWallet(page, 'ann');
+  await expect(shownPage(page).getByRole('alert')).toContainText('We couldn’t load the payment methods.');
+  await expect(page.getByText('Tapped Out?')).toBeHidden();
+  await page.unrouteAll();
+  await onPage(page, 'Try Again').press('Enter');
+  await expectBalance(page, '$18.40');
+  await expect(page.getByRole('tab', { name: 'Glimmets' })).toBeFocused();
+});
+
 test('stays on the page when a reload brings the loyalty profile late', async ({ page }) => {
   await signIn(page);
   const release = await holdRequests(page, /punchhv2\/user$/);

@@ -47,6 +47,21 @@ it('carries out only the last of the flips made during a request', async () => {
   expect(chooseCard).not.toHaveBeenCalled();
 });
 
+it('opens no dialog for a guest who has moved on while switching off took its time', async () => {
+  const autoReload = await autoReloadOf('omar');
+  const chooseCard = vi.spyOn(TestBed.inject(PaymentsService), 'selectReloadGlimmetsCard');
+  const release = app.backend.hold(/auto_reload/);
+  let hasMovedOn = false;
+  void autoReload.flip(false);
+  await expect.poll(() => app.backend.sent.join()).toContain('auto_reload');
+  const flipped = autoReload.flip(true, () => hasMovedOn);
+  hasMovedOn = true;
+  release();
+  await flipped;
+  expect(chooseCard).not.toHaveBeenCalled();
+  expect(autoReload.isOn()).toBe(false);
+});
+
 it.each([
   ['closes the card dialog', undefined, 0],
   ['saves a card and chooses none', new PaymentCard({ uuid: 'new' }), 1],

@@ -28,15 +28,19 @@ export class AutoReload {
   readonly isOn = computed(() => this.pendingFlip()?.isOn ?? !!this.chargedCard());
   readonly selectedGlimmetsReloadCard = computed(() => (this.isOn() ? this.chargedCard() : undefined));
 
-  /** Flips take turns, and one that a later flip has overtaken is dropped. Never rejects. */
-  flip(isOn: boolean): Promise<void> {
+  /**
+   * Flips take turns, and one that a later flip has overtaken is dropped. So is switching on, which opens a dialog, when
+   * the guest has moved on by the time of its turn. Never rejects.
+   */
+  flip(isOn: boolean, hasMovedOn = () => false): Promise<void> {
     const flip = { isOn };
     const isSameGuest = sameGuest(this.store);
     const isLatest = () => this.pendingFlip() === flip;
     this.pendingFlip.set(flip);
     this.lastFlip = this.lastFlip.then(async () => {
       const card = this.payments.glimmets();
-      if (card && isLatest() && isSameGuest() && isOn !== !!this.chargedCard()) {
+      const isWanted = isLatest() && isSameGuest() && !(isOn && hasMovedOn());
+      if (card && isWanted && isOn !== !!this.chargedCard()) {
         const result = await (isOn ? this.switchOn(card) : this.api.toggleAutoReload(card, null)).catch(
           (failure: unknown) => failure,
         );

@@ -21,6 +21,7 @@ import { LocalAppStateActions } from '../../state/local/local-app-state-actions'
 import { StoreConfigLoader } from '../../state/persistence/store-config-loader';
 import { SingleRequest } from '../../widgets/busy/single-request';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
+import { FormNoticeComponent } from '../../widgets/fields/form-notice.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { focusIfLost } from '../../widgets/page/focus-if-lost';
 import { PageVisit } from '../../widgets/page/page-visit';
@@ -46,6 +47,7 @@ type TabId = (typeof tabs)[number]['id'];
   imports: [
     CurrencyPipe,
     CustomFooterComponent,
+    FormNoticeComponent,
     IconComponent,
     IonContent,
     NgTemplateOutlet,
@@ -80,7 +82,7 @@ export class CustomManagePaymentsPageComponent extends SeoPageBase implements On
   protected readonly balance = computed(() => balanceOf(this.glimmetsInfo()));
   protected readonly reloadTerms = reloadTerms;
   /** Until the wallet has been read, an empty store doesn't mean an empty wallet. */
-  protected readonly isReading = signal(true);
+  protected readonly wallet = signal<'reading' | 'failed' | 'known'>('reading');
 
   ngOnInit(): void {
     this.beginVisit();
@@ -141,9 +143,17 @@ export class CustomManagePaymentsPageComponent extends SeoPageBase implements On
   }
 
   protected enableReloadToggledEvent(isOn: boolean): void {
-    void this.autoReload.flip(isOn);
+    const { hasEnded } = this.visit.current();
+    const hasMovedOn = () => hasEnded() || this.currentTab() !== 'Glimmets' || this.dialog.isPending();
+    void this.autoReload.flip(isOn, hasMovedOn);
     // The toggle follows only changes of its input, so it must see the flip before a quick failure takes it back.
     this.view.detectChanges();
+  }
+
+  /** The button goes with the failure, so the focus moves to the tab. */
+  protected readAgain(): void {
+    this.findTab({ selected: true })?.focus();
+    void this.retrievePayments();
   }
 
   private findTab({ selected }: { selected: boolean }): HTMLElement | null {
@@ -161,8 +171,9 @@ export class CustomManagePaymentsPageComponent extends SeoPageBase implements On
   }
 
   private async retrievePayments(): Promise<void> {
-    this.isReading.set(!this.cardsForScan().length && !this.glimmetsInfo());
-    await this.localActions.getPaymentMethods();
-    this.isReading.set(false);
+    const isEmpty = () => !this.cardsForScan().length && !this.glimmetsInfo();
+    this.wallet.set(isEmpty() ? 'reading' : 'known');
+    const payments = await this.localActions.getPaymentMethods();
+    this.wallet.set(!payments && isEmpty() ? 'failed' : 'known');
   }
 }
