@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, type ElementRef, computed, effect, inject, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -30,6 +30,9 @@ import { SheetCloseComponent } from '../../widgets/sheets/sheet-close.component'
 })
 export class CustomRewardsInfoComponent {
   private readonly basket = toSignal(inject(AppStateSelectors).basket);
+  private readonly sheet = viewChild.required<ElementRef<HTMLElement>>('sheet');
+  private readonly carousel = viewChild.required(CarouselDirective);
+  private readonly activeSlide = computed(() => this.carousel().at().active);
 
   protected readonly dismissModal = injectDismiss();
   protected readonly carouselConfig: SwiperOptions = {
@@ -41,6 +44,14 @@ export class CustomRewardsInfoComponent {
     this.basket()?.products?.length ? '/order/my-bag' : '/order',
   );
   protected readonly faqAddress = environment.links.faq;
+
+  constructor() {
+    // A slide is read from its heading, however far the last one was scrolled.
+    effect(() => {
+      this.activeSlide();
+      this.sheet().nativeElement.scrollTop = 0;
+    });
+  }
 
   protected closeModal(): void {
     this.dismissModal(true);
