@@ -135,21 +135,6 @@ for (const [build, options] of Object.entries({ web: {}, phone: phoneApp })) {
   });
 }
 
-test('an activated reward is offered only to the guest who brings it', async ({ page }) => {
-  const { register } = await enterApp(page, 'priya');
-  const name = '$5 Off Your Order';
-  await goTo(page, address);
-  await expect(rewardsEntry(page)).toContainText('3 Available');
-
-  await goTo(page, '/rewards');
-  await button(page, `View Details, ${name}`).click();
-  await button(page, 'Redeem In-Store').click();
-  await register.expectToRead({ reward_id: expect.any(Number) });
-  await expect(rewardsEntry(page)).toContainText(name);
-  await rewardsEntry(page).click();
-  await expect(rewardCard(page, name).getByRole('button')).toHaveText('Remove');
-});
-
 test('a token is renewed when it expires, but not by a page that was left', async ({ page }) => {
   await page.clock.install();
   const { register, backend } = await enterApp(page, 'ann');

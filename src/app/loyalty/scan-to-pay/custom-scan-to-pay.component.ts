@@ -129,7 +129,7 @@ export class CustomScanToPayPageComponent {
       if (!rewards.length || session !== this.session()) return undefined;
       const options = {
         cssClass: 'full-screen',
-        componentProps: { selectedReward: session.selectedReward(), broughtId: this.scanVisit.broughtId },
+        componentProps: { selectedReward: session.selectedReward() },
         canDismiss: async (_: unknown, role?: string) => role !== 'gesture',
       };
       return this.sheets.open<ScanReward | null>(SelectRewardComponent, options, sheetOf(1));

@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { PunchhApi } from '../../core/clients/loyalty-client';
-import { sameId } from '../../core/models/ids';
 import type { LoyaltyAccountBalance } from '../../core/models/loyalty/loyalty';
 import { PunchhReward } from '../../core/models/loyalty/punchh-reward';
 import { AppStateActions } from '../../state/app/app-state-actions';
@@ -20,23 +19,14 @@ export class ScanRewards {
   private readonly api = inject(PunchhApi);
   private readonly translate = inject(TranslateService);
 
-  /**
-   * The banked dollars first. Never fails: a part that can't be read is left out.
-   *
-   * Activated rewards are left out too, as they have no id that a token could carry. The one that the guest has brought
-   * to the counter is named by its offer's id, `broughtId`, and that offer stands in for it.
-   */
-  async load(broughtId?: string | null): Promise<ScanReward[]> {
+  /** The banked dollars first. Never fails: a part that can't be read is left out. */
+  async load(): Promise<ScanReward[]> {
     const [wallet, balance] = await Promise.all([
       this.actions.getWalletRewards().catch(() => null),
       this.api.getPunchhBalance().catch(() => null),
     ]);
+    // An activated reward has its own code, and no id that a token could carry.
     const rewards = wallet?.payload?.filter((reward) => reward instanceof PunchhReward) ?? [];
-    const isBrought = (reward: PunchhReward) => sameId(reward.reward_id, broughtId);
-    if (broughtId && !rewards.some(isBrought)) {
-      const offers = await this.api.getPunchhUserOffers().catch(() => []);
-      rewards.unshift(...offers.filter((offer) => offer.redemption_details && isBrought(offer)));
-    }
     const banked = balance?.account_balance;
     return banked && Number(banked.banked_currency) ? [banked, ...rewards] : rewards;
   }

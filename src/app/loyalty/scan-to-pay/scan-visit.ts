@@ -27,8 +27,6 @@ import { returnsToApp } from './returns-to-app';
 import { type ScanReward, ScanRewards } from './scan-rewards';
 import { type ScanServices, ScanSession } from './session/scan-session';
 
-const linkParameter = 'selectedRewardId';
-
 /** Gives every visit of the scan page a session of its own, and feeds it with the guest's profile, wallet and rewards. */
 @Injectable()
 export class ScanVisit {
@@ -70,11 +68,6 @@ export class ScanVisit {
   /** The newest list; null until the session's first one has arrived. */
   readonly rewards$ = this.rewardList.asObservable();
 
-  /** The id of the reward that the guest came with, from "Redeem In-Store". */
-  get broughtId(): string | null {
-    return this.route.snapshot.queryParamMap.get(linkParameter);
-  }
-
   /** A session also ends with its guest, so that no late token is stored for the next one. */
   begin(): void {
     const members = combineLatest([this.selectors.authentication, this.selectors.punchhUser]).pipe(
@@ -97,7 +90,7 @@ export class ScanVisit {
       this.optInsToPaying.subscribe(() => session.presetPaying(true)),
       combineLatest([parCreditCards, glimmetsInfo]).subscribe((wallet) => session.followWallet(...wallet)),
       merge(this.profiles, this.rewardReloads)
-        .pipe(switchMap(() => this.scanRewards.load(this.broughtId)))
+        .pipe(switchMap(() => this.scanRewards.load()))
         .subscribe((rewards) => this.rewardList.next(rewards)),
       this.linkedRewards().subscribe((reward) => session.chooseReward(reward)),
       returnsToApp().subscribe(() => session.checkScanStillValid()),
@@ -120,7 +113,7 @@ export class ScanVisit {
   /** The rewards that the address names, as "Redeem In-Store" does. */
   private linkedRewards() {
     const ids = this.route.queryParamMap.pipe(
-      map((query) => query.get(linkParameter)),
+      map((query) => query.get('selectedRewardId')),
       distinctUntilChanged(),
     );
     return combineLatest([this.rewards$.pipe(first(Boolean)), ids]).pipe(

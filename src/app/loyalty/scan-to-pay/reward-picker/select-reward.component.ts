@@ -1,7 +1,7 @@
 import { Component, type OnInit, computed, inject, input, linkedSignal } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { combineLatest, filter, switchMap } from 'rxjs';
+import { filter, switchMap } from 'rxjs';
 import { PunchhReward } from '../../../core/models/loyalty/punchh-reward';
 import { AppStateSelectors } from '../../../state/app/app-state-selectors';
 import { PunchhLoyaltyService } from '../../../state/loyalty/punchh-loyalty.service';
@@ -22,17 +22,15 @@ import { type ScanReward, ScanRewards, isSameReward } from '../scan-rewards';
 })
 export class SelectRewardComponent implements OnInit {
   readonly selectedReward = input<ScanReward | null>(null);
-  /** See `ScanRewards.load`. */
-  readonly broughtId = input<string | null>(null);
 
   private readonly scanRewards = inject(ScanRewards);
   private readonly loyalty = inject(PunchhLoyaltyService);
   private readonly appliedReward = linkedSignal(() => this.selectedReward());
   private readonly rewards = toSignal(
-    combineLatest([
-      toObservable(this.broughtId),
-      inject(AppStateSelectors).punchhUser.pipe(filter(Boolean)),
-    ]).pipe(switchMap(([broughtId]) => this.scanRewards.load(broughtId))),
+    inject(AppStateSelectors).punchhUser.pipe(
+      filter(Boolean),
+      switchMap(() => this.scanRewards.load()),
+    ),
   );
 
   protected readonly dismissModal = injectDismiss();
