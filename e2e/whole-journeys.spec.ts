@@ -193,6 +193,8 @@ for (const [build, options] of Object.entries({ 'web site': {}, 'phone app': pho
       });
 
       const cardToken = till.submits[0]['zenmur'].paymentAccounts[0].accountId;
+      // The vault's blank page, whose hint names this card, is discarded a moment after its use.
+      await expect.poll(() => page.evaluate(() => localStorage.getItem('ccIframe'))).toBeNull();
       const device = await inspectDevice(page);
       expect(
         findTraces(device, [testCards.approved, testCards.approved.replaceAll(' ', ''), cardToken]),
@@ -287,6 +289,8 @@ for (const [build, options] of Object.entries({ 'web site': {}, 'phone app': pho
         await button(page, 'Yes').click();
         await expect(bagLink(page)).toHaveAccessibleName(/^0 items/);
         await expectToSettle(page, '/order');
+        // The drawer greets the guest until it has slid out.
+        await expect(page.getByText('Flyout with navigation options')).toHaveCount(0);
 
         const [{ authtoken, zenmur }] = till.submits;
         const secrets = [password, authtoken, login.access_token.token, login.user.user_as_qrcode, scanCode];
