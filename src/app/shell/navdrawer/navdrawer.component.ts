@@ -61,6 +61,8 @@ export class NavdrawerComponent {
   constructor() {
     this.navigationService.drawerOpen.pipe(distinctUntilChanged(), takeUntilDestroyed()).subscribe((open) => {
       if (open) this.lastKeyboardFocusedElement = document.activeElement;
+      // So that a tap on its entry is answered at once. If this fails, the tap tries again and says so.
+      if (open && this.authentication()) this.receiptClaim().catch(() => {});
       this.menuOpen.set(open);
     });
     onBackButton(this.menuOpen, () => this.closeMenu());
@@ -78,7 +80,7 @@ export class NavdrawerComponent {
     try {
       await (await this.receiptClaim()).open();
     } catch {
-      // The dialog's code is fetched now, which takes a connection.
+      // The dialog's code could not be fetched.
       const { translate } = this;
       this.actions.openAlertModalWith(
         translate.instant('Error.something_wrong'),
