@@ -1,6 +1,6 @@
 import { type Page, type Route, expect, test } from '@playwright/test';
 import { expectAccessible } from './accessible.ts';
-import { expectToSettle, goTo, phoneApp, shownPage } from './app.ts';
+import { expectToSettle, goTo, letRequestsEnd, phoneApp, shownPage } from './app.ts';
 import { button, field } from './controls.ts';
 import { ask } from './earlier-visit.ts';
 import { signIn } from './guest.ts';
@@ -17,7 +17,7 @@ async function openSettings(page: Page, name: string, query = '') {
   // The phone app starts at its own first page, whatever the address.
   await page.goto('/');
   await expect(shownPage(page)).toHaveCount(1);
-  await page.waitForLoadState('networkidle');
+  await letRequestsEnd(page);
   await goTo(page, `/account/settings${query}`);
   await expect(page.getByText(/Ending in/).first()).toBeVisible();
   const headers = { Authorization: `Bearer ${bearer}` };

@@ -32,6 +32,14 @@ export async function expectToSettle(page: Page, address: string | RegExp) {
   await expect(page.locator('app-tabs .ion-page-invisible')).toHaveCount(0);
   await expect(shownPage(page)).toHaveCount(1);
   await expect(page.locator('app-root ion-app[aria-busy]')).toHaveCount(0);
-  await page.waitForLoadState('networkidle');
+  await letRequestsEnd(page);
   await expect(page).toHaveURL(address);
+}
+
+/**
+ * Gives the requests of the app's start time to end. It doesn't insist: Playwright never hears the end of some
+ * requests, such as those of a map or a frame that was removed meanwhile, and would wait for good.
+ */
+export async function letRequestsEnd(page: Page) {
+  await page.waitForLoadState('networkidle', { timeout: 5000 }).catch(() => {});
 }

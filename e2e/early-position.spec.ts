@@ -1,5 +1,5 @@
 import { type Page, expect, test } from '@playwright/test';
-import { expectToSettle, phoneApp, shownPage } from './app.ts';
+import { expectToSettle, letRequestsEnd, phoneApp, shownPage } from './app.ts';
 import { signIn } from './guest.ts';
 import { card, inLakeview } from './restaurants.ts';
 
@@ -38,7 +38,7 @@ test.describe('with permission', () => {
       const seen = await watchStart(page);
       await page.goto('/');
       await expect(card(page, 'Vellani Lakeview').first()).toBeVisible();
-      await page.waitForLoadState('networkidle');
+      await letRequestsEnd(page);
       expect(seen).toEqual({ searches: 1, positionRequests: ['early'] });
     });
   }

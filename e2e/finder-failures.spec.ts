@@ -1,5 +1,5 @@
 import { type Page, expect, test } from '@playwright/test';
-import { expectToSettle, goTo, shownPage } from './app.ts';
+import { expectToSettle, goTo, letRequestsEnd, shownPage } from './app.ts';
 import { bagLink, fillBag } from './bag.ts';
 import { signIn } from './guest.ts';
 import { card, dropFromMenu, inLakeview, startOrder } from './restaurants.ts';
@@ -22,7 +22,7 @@ test('a refused address leaves the focus in the field, and is forgotten when the
 }) => {
   await page.goto('/order/actions/delivery');
   await expect(heading(page, 'Where do you want your order delivered?')).toBeVisible();
-  await page.waitForLoadState('networkidle');
+  await letRequestsEnd(page);
   await page.route('**/{delivery,dispatch}address*', (route) => route.fulfill({ status: 400, json: {} }));
   await askForDelivery(page, '1755 N Clybourn Ave');
   await page.getByRole('alertdialog').getByRole('button', { name: 'Okay' }).click();
@@ -53,7 +53,7 @@ test.describe('on a touch screen', () => {
   }) => {
     await page.goto('/order/actions/delivery');
     await expect(heading(page, 'Where do you want your order delivered?')).toBeVisible();
-    await page.waitForLoadState('networkidle');
+    await letRequestsEnd(page);
     await askForDelivery(page, '3019 W Sunset Blvd, Los Angeles');
     await expect(heading(page, 'Delivery Unavailable')).toBeVisible();
     await expect(page.getByRole('radio', { name: 'Delivery' })).toBeFocused();

@@ -1,6 +1,6 @@
 import { type Locator, type Page, expect, test } from '@playwright/test';
 import type { SwiperContainer } from 'swiper/element';
-import { goTo, shownPage } from './app.ts';
+import { goTo, letRequestsEnd, shownPage } from './app.ts';
 import { signIn } from './guest.ts';
 import { card, inLakeview, startOrder } from './restaurants.ts';
 
@@ -88,7 +88,7 @@ test.describe('with the position', () => {
     await page.setViewportSize({ width: 390, height: 844 });
     await page.goto('/');
     await expect(card(page, 'Vellani Lakeview')).toBeVisible();
-    await page.waitForLoadState('networkidle');
+    await letRequestsEnd(page);
     expect(isLoaded).toBe(false);
 
     await page.getByRole('button', { name: 'Show Map' }).click();

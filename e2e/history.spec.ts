@@ -1,6 +1,6 @@
 import { type Page, expect, test } from '@playwright/test';
 import { expectAccessible } from './accessible.ts';
-import { expectToSettle, goTo, phoneApp, shownPage } from './app.ts';
+import { expectToSettle, goTo, letRequestsEnd, phoneApp, shownPage } from './app.ts';
 import { signIn } from './guest.ts';
 
 const rewardsHistory = '/rewards/history';
@@ -13,7 +13,7 @@ async function open(page: Page, name: string, address: string) {
   // The phone app starts at its own first page, whatever the address.
   await page.goto('/');
   await expect(shownPage(page)).toHaveCount(1);
-  await page.waitForLoadState('networkidle');
+  await letRequestsEnd(page);
   await goTo(page, address);
 }
 

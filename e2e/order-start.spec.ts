@@ -1,5 +1,5 @@
 import { type Page, expect, test } from '@playwright/test';
-import { expectToSettle, goTo, shownPage } from './app.ts';
+import { expectToSettle, goTo, letRequestsEnd, shownPage } from './app.ts';
 import { bagLink, fillBag } from './bag.ts';
 import { dropFromMenu, inLakeview, startOrder } from './restaurants.ts';
 
@@ -150,6 +150,6 @@ test('tells once where the order is after a reload in the middle of a start', as
   ]);
   await page.reload();
   await expect(bagLink(page)).toHaveAccessibleName(/^1 items/);
-  await page.waitForLoadState('networkidle');
+  await letRequestsEnd(page);
   await expect(notice).toHaveCount(0);
 });

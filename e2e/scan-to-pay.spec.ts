@@ -1,6 +1,6 @@
 import { type Page, type Route, expect, test } from '@playwright/test';
 import { expectAccessible } from './accessible.ts';
-import { expectToSettle, goTo, phoneApp, shownPage } from './app.ts';
+import { expectToSettle, goTo, letRequestsEnd, phoneApp, shownPage } from './app.ts';
 import { button } from './controls.ts';
 import { signIn } from './guest.ts';
 import { scan } from './register.ts';
@@ -60,7 +60,7 @@ async function enterApp(page: Page, name: string) {
   // The phone app starts at its own first page, whatever the address.
   await page.goto('/');
   await expect(shownPage(page)).toHaveCount(1);
-  await page.waitForLoadState('networkidle');
+  await letRequestsEnd(page);
   return { register, backend: { headers: { Authorization: `Bearer ${bearer}` } } };
 }
 
@@ -129,7 +129,7 @@ for (const [build, options] of Object.entries({ web: {}, phone: phoneApp })) {
       await register.expectToRead(withReward);
       await expect(rewardsEntry(page)).toContainText('Free Soft Serve');
       await Promise.all([page.waitForResponse(tokenRequest), release()]);
-      await page.waitForLoadState('networkidle');
+      await letRequestsEnd(page);
       await register.expectToRead(withReward);
     });
   });

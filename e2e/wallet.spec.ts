@@ -1,6 +1,6 @@
 import { type Page, expect, test } from '@playwright/test';
 import { expectAccessible } from './accessible.ts';
-import { expectToSettle, goTo, phoneApp, shownPage } from './app.ts';
+import { expectToSettle, goTo, letRequestsEnd, phoneApp, shownPage } from './app.ts';
 import { fillBag } from './bag.ts';
 import { enterCardInDialog, newGiftCard } from './cards.ts';
 import { openCheckout } from './checkout.ts';
@@ -22,7 +22,7 @@ async function openWallet(page: Page, name: string, tab = 'Glimmets') {
   // The phone app starts at its own first page, whatever the address.
   await page.goto('/');
   await expect(shownPage(page)).toHaveCount(1);
-  await page.waitForLoadState('networkidle');
+  await letRequestsEnd(page);
   await goTo(page, '/account/payments');
   await page.getByRole('tab', { name: tab }).click();
   const headers = { Authorization: `Bearer ${bearer}` };
