@@ -5,6 +5,7 @@ import { fillBag } from './bag.ts';
 import { enterCardInFields, newGiftCard, switchCardMode } from './cards.ts';
 import { type Till, fillContact, openCheckout, placeOrder, placeOrderButton, watchTill } from './checkout.ts';
 import { signIn } from './guest.ts';
+import { unroute } from './requests.ts';
 
 const section = (page: Page) => page.getByRole('region', { name: 'Payment Method' });
 const giftCardDialog = (page: Page) => page.getByRole('dialog', { name: 'Fund With Gift Card' });
@@ -140,7 +141,7 @@ test("payment methods that couldn't be read say so, and come with the next try",
   await expect(section(page).getByRole('alert')).toContainText('We couldn’t load the payment methods.');
   await expect(placeOrderButton(page)).toBeDisabled();
 
-  await page.unroute('**/billingschemes');
+  await unroute(page, '**/billingschemes');
   await section(page).getByRole('button', { name: 'Try Again' }).click();
   await expect(section(page).getByRole('status')).toContainText('Your balance covers this order.');
   await placeOrder(page);
@@ -156,7 +157,7 @@ test("a member whose saved cards couldn't be read is told, and gets them with th
   await expect(section(page).getByRole('alert')).toContainText('We couldn’t load your saved cards.');
   await expect(section(page).getByRole('button', { name: 'Add Credit/Debit Card' })).toBeVisible();
 
-  await page.unroute('**/payment_methods');
+  await unroute(page, '**/payment_methods');
   await section(page).getByRole('button', { name: 'Try Again' }).click();
   await expect(section(page).getByRole('button', { name: '4417' })).toBeVisible();
   await expect(section(page).getByRole('alert')).toHaveCount(0);

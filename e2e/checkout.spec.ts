@@ -13,6 +13,7 @@ import { addCard, fillContact, openCheckout, placeOrder, placeOrderButton, watch
 import { alert } from './controls.ts';
 import { ask } from './earlier-visit.ts';
 import { signIn } from './guest.ts';
+import { unroute } from './requests.ts';
 
 const dishes = ['Sea Salt Fries', 'Apple Juice Box'];
 const confirmation = '/order/confirmation';
@@ -189,7 +190,7 @@ test.describe('a submit without an answer', () => {
     await expect(banner(page)).toContainText(unconfirmed);
     await placeOrderButton(page).click();
     await expect(banner(page)).toBeFocused();
-    await page.unroute(basketRead);
+    await unroute(page, basketRead);
     await placeOrder(page);
     expect(till.submits).toHaveLength(1);
   });
@@ -226,7 +227,7 @@ test.describe('a submit without an answer', () => {
     await applePay(page).click();
     await authorizeApplePay(page);
     await expect(banner(page)).toContainText(unconfirmed);
-    await page.unroute(basketRead);
+    await unroute(page, basketRead);
     await applePay(page).click();
     await authorizeApplePay(page);
     await expectToSettle(page, confirmation);

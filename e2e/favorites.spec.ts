@@ -1,5 +1,6 @@
 import { type Page, expect, test } from '@playwright/test';
 import { signIn } from './guest.ts';
+import { unroute } from './requests.ts';
 
 const add = 'Favorite this location';
 const remove = 'Favorite location, click to remove from Favorites';
@@ -61,7 +62,7 @@ test('the heart stays as it is when the backend refuses, and the guest hears of 
   await page.getByRole('alertdialog').filter({ hasText: 'Not now.' }).getByRole('button').last().click();
   await expect(ofLakeview).toHaveAccessibleName(remove);
 
-  await page.unroute('**/favelocations/*');
+  await unroute(page, '**/favelocations/*');
   await ofLakeview.click();
   await expect(ofLakeview).toHaveAccessibleName(add);
 });

@@ -3,6 +3,7 @@ import { expectToSettle, goTo, letRequestsEnd, shownPage } from './app.ts';
 import { bagLink, fillBag } from './bag.ts';
 import { signIn } from './guest.ts';
 import { card, dropFromMenu, inLakeview, startOrder } from './restaurants.ts';
+import { unroute } from './requests.ts';
 
 test.use(inLakeview);
 
@@ -76,7 +77,7 @@ test('a failed search stays in its own tab', async ({ page }) => {
   await page.getByRole('tab', { name: 'Favorite' }).click();
   await expect(page.locator('#favorites-panel').getByRole('heading')).toHaveText(['Vellani Lakeview']);
 
-  await page.unroute(nearbySearch);
+  await unroute(page, nearbySearch);
   await page.getByRole('button', { name: 'Use My Location' }).click();
   await expect(page.locator('#nearby-panel')).toContainText('Vellani Clybourn');
   await page.route(nearbySearch, (route) => route.abort());
@@ -98,7 +99,7 @@ test('a saved address can be tried again when the geocoder is out of reach', asy
   await saved.getByRole('button', { name: 'Start Order' }).click();
   await expect(tryAgain(page)).toBeVisible();
   await expect(saved).toBeVisible();
-  await page.unroute(geocoder);
+  await unroute(page, geocoder);
   await tryAgain(page).click();
   await expect(page).toHaveURL(/\/location\/.*\/menu/);
 });

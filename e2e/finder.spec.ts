@@ -3,6 +3,7 @@ import type { SwiperContainer } from 'swiper/element';
 import { goTo, letRequestsEnd, shownPage } from './app.ts';
 import { signIn } from './guest.ts';
 import { card, inLakeview, startOrder } from './restaurants.ts';
+import { unroute } from './requests.ts';
 
 async function enterPlace(page: Page, place: string) {
   await page.getByRole('combobox').pressSequentially(place);
@@ -35,7 +36,7 @@ test.describe('with the position', () => {
     await page.goto('/');
     const again = shownPage(page).getByRole('button', { name: 'Try Again' });
     await expect(again).toBeVisible();
-    await page.unroute('**/restaurants/near?*');
+    await unroute(page, '**/restaurants/near?*');
     await again.click();
     await expect(card(page, 'Vellani Lakeview')).toBeVisible();
   });

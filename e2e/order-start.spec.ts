@@ -2,6 +2,7 @@ import { type Page, expect, test } from '@playwright/test';
 import { expectToSettle, goTo, letRequestsEnd, shownPage } from './app.ts';
 import { bagLink, fillBag } from './bag.ts';
 import { dropFromMenu, inLakeview, startOrder } from './restaurants.ts';
+import { unroute } from './requests.ts';
 
 /** The restaurants whose baskets the backend was asked for. */
 function baskets(page: Page) {
@@ -50,7 +51,7 @@ test('says that an order could not begin, and begins it at the next press', asyn
   await startOrder(page, 'Vellani Clybourn').click();
   const alert = page.getByRole('alertdialog', { name: "Sorry, Something's Wrong" });
   await alert.getByRole('button', { name: 'Okay' }).click();
-  await page.unroute('**/baskets/create*');
+  await unroute(page, '**/baskets/create*');
   await startOrder(page, 'Vellani Clybourn').click();
   await expect(page).toHaveURL('/location/vellani-clybourn/menu');
 });

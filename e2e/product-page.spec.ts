@@ -4,6 +4,7 @@ import { expectAccessible } from './accessible.ts';
 import { expectToSettle, goTo, phoneApp, shownPage } from './app.ts';
 import { bagLink, fillBag } from './bag.ts';
 import { ask } from './earlier-visit.ts';
+import { unroute } from './requests.ts';
 
 const menu = '/location/vellani-clybourn/menu';
 const tea = `${menu}/signature-drinks/brown-sugar-milk-tea`;
@@ -51,7 +52,7 @@ test('a double press adds one line as shown, and its edit address changes that l
   await page.route('**/baskets/*', (route) => route.abort());
   await page.goto(`${tea}/${added.products[0].id}`);
   await expect(page.getByText('We couldn’t load this item')).toBeVisible();
-  await page.unroute('**/baskets/*');
+  await unroute(page, '**/baskets/*');
   await page.getByRole('button', { name: 'Try Again' }).click();
   await expect(addButton(page)).toHaveText('Update Item - $11.30');
   await choose(page, 'Small');
@@ -122,7 +123,7 @@ test('a failed add says why and keeps the choices, and the next press works', as
     await expect(page.getByText(message)).toBeVisible();
     await closeAlert(page, 'Got It');
     await expect(page.getByText(message)).toBeHidden();
-    await page.unroute(adding);
+    await unroute(page, adding);
   }
   await addButton(page).click();
   await expect(page).toHaveURL(menu);
@@ -150,7 +151,7 @@ test('options that could not be loaded can be asked for again', async ({ page })
   await page.route('**/modifiers*', (route) => route.abort());
   await page.goto(tea);
   await expect(page.getByText('We couldn’t load this item')).toBeVisible();
-  await page.unroute('**/modifiers*');
+  await unroute(page, '**/modifiers*');
   await page.getByRole('button', { name: 'Try Again' }).click();
   await expect(addButton(page)).toBeEnabled();
 });

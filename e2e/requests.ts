@@ -20,3 +20,12 @@ export async function holdRequests(page: Page, address: string | RegExp): Promis
   await page.route(address, (route) => released.then(() => route.fallback()));
   return release;
 }
+
+/**
+ * Removes a route, and leaves one in its place that matches nothing. Without any route Playwright stops intercepting,
+ * and a request of that very moment, such as for a section that is being preloaded, hangs for good.
+ */
+export async function unroute(page: Page, ...route: Parameters<Page['unroute']>): Promise<void> {
+  await page.route('**/no-such-address', (unexpected) => unexpected.fallback());
+  await page.unroute(...route);
+}

@@ -3,7 +3,7 @@ import { type Page, type Route, expect, test } from '@playwright/test';
 import { expectToSettle, phoneApp, shownPage } from './app.ts';
 import { bagLink, fillBag } from './bag.ts';
 import { signIn } from './guest.ts';
-import { holdRequests } from './requests.ts';
+import { holdRequests, unroute } from './requests.ts';
 
 test('takes up the bag of the last visit, and clears it after thirty idle minutes', async ({ page }) => {
   await page.clock.install();
@@ -33,7 +33,7 @@ for (const [backend, answer] of Object.entries(noAnswer)) {
     await page.goto('/account/login');
     await expect(shownPage(page)).toBeVisible({ timeout: 8000 });
 
-    await page.unroute('**/api/**');
+    await unroute(page, '**/api/**');
     await page.reload();
     await expect(bagLink(page)).toHaveAccessibleName(/^1 items/);
   });
@@ -73,7 +73,7 @@ test('says that a section could not be loaded, and opens it at the next try', as
   await page.goto('/home/guest');
   const tryAgain = page.getByRole('button', { name: 'Try Again' });
   await expect(tryAgain).toBeVisible();
-  await page.unroute(files);
+  await unroute(page, files);
   await tryAgain.click();
   await expect(shownPage(page).getByRole('button', { name: 'Sign Up' })).toBeVisible();
 });
