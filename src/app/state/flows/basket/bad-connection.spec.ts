@@ -331,6 +331,8 @@ describe('On a bad connection', () => {
       const creation = await stall(/baskets.create/, () => app.actions.createBasket(allModes));
       const reopened = app.actions.modifyRecentOrder(order);
       app.backend.disconnect(/baskets.create/);
+      // The backend would refuse to reopen the order if the sign-out reached it first.
+      app.backend.disconnect(/DELETE .users/);
       await Promise.all([app.actions.userLoggedOut(), creation.finish(), reopened]);
       expect([app.bag, app.state.formerGuestBasketId]).toEqual([[juice], app.state.basket!.id]);
     });
