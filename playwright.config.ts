@@ -1,5 +1,5 @@
 import { defineConfig } from '@playwright/test';
-import { servers } from './e2e/servers.ts';
+import { servers } from './e2e/support/servers.ts';
 import { launchOptions } from './tools/browser.ts';
 
 export default defineConfig({

@@ -1,11 +1,11 @@
 import { type Page, type Response, expect, test } from '@playwright/test';
-import { expectToSettle, phoneApp, shownPage } from './app.ts';
-import { bagLink, confirmOrderType } from './bag.ts';
-import { testCards } from './cards.ts';
-import { payByCard, placeOrder, submitAddress, watchTill } from './checkout.ts';
-import { findTraces, inspectDevice, watchConsole } from './device.ts';
-import { scan } from './register.ts';
-import { startOrder } from './restaurants.ts';
+import { expectToSettle, phoneApp, shownPage } from './support/app.ts';
+import { bagLink, confirmOrderType } from './support/bag.ts';
+import { testCards } from './support/cards.ts';
+import { payByCard, placeOrder, submitAddress, watchTill } from './support/checkout.ts';
+import { findTraces, inspectDevice, watchConsole } from './support/device.ts';
+import { scan } from './support/register.ts';
+import { startOrder } from './support/restaurants.ts';
 
 // Nothing is prepared here and no address is typed: the guests get everywhere by what the screens offer.
 

@@ -1,10 +1,10 @@
 // Counts what page changes leave behind. A member goes the same round again and again, so the app should hold as much
 // after the last round as after the first ones.
 import type { Browser, Page } from '@playwright/test';
-import { goTo, shownPage } from '../../e2e/app.ts';
-import { bagLink, fillBag } from '../../e2e/bag.ts';
-import { signIn } from '../../e2e/guest.ts';
-import { inLakeview } from '../../e2e/restaurants.ts';
+import { goTo, shownPage } from '../../e2e/support/app.ts';
+import { bagLink, fillBag } from '../../e2e/support/bag.ts';
+import { signIn } from '../../e2e/support/guest.ts';
+import { inLakeview } from '../../e2e/support/restaurants.ts';
 
 type Step = (page: Page) => Promise<unknown>;
 

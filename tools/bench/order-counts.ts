@@ -1,10 +1,10 @@
 // Counts the orders that a double press and a lost answer leave behind. Every round is a new guest in a new browser
 // profile, members and other guests in turn.
 import type { Browser, Page } from '@playwright/test';
-import { fillBag } from '../../e2e/bag.ts';
-import { enterCardInFields, switchCardMode } from '../../e2e/cards.ts';
-import { type Till, fillContact, placeOrderButton, watchTill } from '../../e2e/checkout.ts';
-import { signIn } from '../../e2e/guest.ts';
+import { fillBag } from '../../e2e/support/bag.ts';
+import { enterCardInFields, switchCardMode } from '../../e2e/support/cards.ts';
+import { type Till, fillContact, placeOrderButton, watchTill } from '../../e2e/support/checkout.ts';
+import { signIn } from '../../e2e/support/guest.ts';
 
 const roundsAtOnce = 4;
 

@@ -1,5 +1,5 @@
 import type { Browser, Page } from '@playwright/test';
-import { inLakeview } from '../../e2e/restaurants.ts';
+import { inLakeview } from '../../e2e/support/restaurants.ts';
 
 const slowdown = 4;
 const megabitsPerSecond = 9;

@@ -1,5 +1,5 @@
-import { fillBag, findCrossSell } from '../../../e2e/bag.ts';
-import { signIn } from '../../../e2e/guest.ts';
+import { fillBag, findCrossSell } from '../../../e2e/support/bag.ts';
+import { signIn } from '../../../e2e/support/guest.ts';
 import { type PageBench, inputToFrame, loadToFrame, tapToDialog } from '../measure.ts';
 
 /** A regular's bag, which has all the parts: cross-sells, rewards, promo code and tip. */

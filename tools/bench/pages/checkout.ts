@@ -1,6 +1,6 @@
-import { fillBag } from '../../../e2e/bag.ts';
-import { placeOrderButton } from '../../../e2e/checkout.ts';
-import { signIn } from '../../../e2e/guest.ts';
+import { fillBag } from '../../../e2e/support/bag.ts';
+import { placeOrderButton } from '../../../e2e/support/checkout.ts';
+import { signIn } from '../../../e2e/support/guest.ts';
 import { type PageBench, inputToFrame, loadToFrame, tapToDialog } from '../measure.ts';
 
 /** A regular's checkout, with saved cards and stored value, up to the confirmation. */

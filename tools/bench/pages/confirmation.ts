@@ -1,5 +1,5 @@
-import { signIn } from '../../../e2e/guest.ts';
-import { leaveOrderBehind } from '../../../e2e/placed-order.ts';
+import { signIn } from '../../../e2e/support/guest.ts';
+import { leaveOrderBehind } from '../../../e2e/support/placed-order.ts';
 import { type PageBench, inputToFrame, loadToFrame, tapToDialog } from '../measure.ts';
 
 /** A regular's order for tomorrow, which can still be saved, changed and cancelled. */

@@ -1,4 +1,4 @@
-import { signIn } from '../../../e2e/guest.ts';
+import { signIn } from '../../../e2e/support/guest.ts';
 import { type PageBench, inputToFrame, loadToFrame } from '../measure.ts';
 
 export const history: PageBench = async (page) => {

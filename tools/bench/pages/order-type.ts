@@ -1,4 +1,4 @@
-import { fillBag } from '../../../e2e/bag.ts';
+import { fillBag } from '../../../e2e/support/bag.ts';
 import { type PageBench, inputToFrame, loadToFrame, tapToDialog } from '../measure.ts';
 
 export const orderType: PageBench = async (page) => {

@@ -1,0 +1,26 @@
+import { type Request, expect, test } from '@playwright/test';
+import { card, inLakeview } from '../support/restaurants.ts';
+
+test.use({ ...inLakeview, viewport: { width: 390, height: 844 } });
+
+test('the first page, with its restaurants, comes in less than 310 KB', async ({ page }) => {
+  const requests: Request[] = [];
+  page.on('requestfinished', (request) => requests.push(request));
+  await page.goto('/');
+  await expect(card(page, 'Vellani Lakeview')).toBeVisible();
+  await page.waitForLoadState('networkidle');
+
+  // On a busy machine this test can last until tracking loads, four seconds after the first view.
+  const startOf = (request: Request) => request.timing().startTime;
+  const firstPage = requests.filter((request) => startOf(request) - startOf(requests[0]) < 4000);
+  const weigh = async (request: Request) => ({
+    bytes: (await request.sizes()).responseBodySize,
+    url: request.url(),
+  });
+  const files = (await Promise.all(firstPage.map(weigh))).sort((a, b) => b.bytes - a.bytes);
+  const heaviest = files.slice(0, 9).map(({ bytes, url }) => `\n${bytes} ${url}`);
+  expect(
+    files.reduce((sum, { bytes }) => sum + bytes, 0),
+    `The heaviest files:${heaviest.join('')}`,
+  ).toBeLessThan(310_000);
+});
