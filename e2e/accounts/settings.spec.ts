@@ -4,7 +4,7 @@ import { expectToSettle, goTo, letRequestsEnd, phoneApp, shownPage } from '../su
 import { button, field } from '../support/controls.ts';
 import { ask } from '../support/earlier-visit.ts';
 import { signIn } from '../support/guest.ts';
-import { holdRequests } from '../support/requests.ts';
+import { holdRequests, unroute } from '../support/requests.ts';
 
 const emailBox = (page: Page) => page.getByLabel('Send me emails');
 const banner = (page: Page) => shownPage(page).locator('app-form-notice');
@@ -81,9 +81,9 @@ for (const [build, options] of Object.entries({ web: {}, phone: phoneApp })) {
     test('what fails says so, keeps what was typed and does not look saved', async ({ page }) => {
       test.slow();
       await openSettings(page, 'ann');
+      const changes = [profileUpdate, /(userdeliveryaddresses|billingaccounts)\/./];
       for (const [fail, text] of failures) {
-        await page.route(profileUpdate, fail);
-        await page.route(/(userdeliveryaddresses|billingaccounts)\/./, fail);
+        for (const change of changes) await page.route(change, fail);
 
         await emailBox(page).click();
         await expect(banner(page)).toHaveText(text);
@@ -110,7 +110,7 @@ for (const [build, options] of Object.entries({ web: {}, phone: phoneApp })) {
           await expect(page.getByText(item)).toBeVisible();
         }
         await expect(page.locator('.is-busy')).toHaveCount(0);
-        await page.unrouteAll();
+        for (const change of changes) await unroute(page, change);
       }
     });
 

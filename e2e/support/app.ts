@@ -36,10 +36,17 @@ export async function expectToSettle(page: Page, address: string | RegExp) {
   await expect(page).toHaveURL(address);
 }
 
+/** Pages whose present document has had its time. */
+const neverIdle = new WeakSet<Page>();
+
 /**
  * Gives the requests of the app's start time to end. It doesn't insist: Playwright never hears the end of some
  * requests, such as those of a map or a frame that was removed meanwhile, and would wait for good.
  */
 export async function letRequestsEnd(page: Page) {
-  await page.waitForLoadState('networkidle', { timeout: 5000 }).catch(() => {});
+  if (neverIdle.has(page)) return;
+  await page.waitForLoadState('networkidle', { timeout: 5000 }).catch(() => {
+    neverIdle.add(page);
+    page.once('domcontentloaded', () => neverIdle.delete(page));
+  });
 }

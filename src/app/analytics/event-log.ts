@@ -21,6 +21,9 @@ export interface LogEntry {
   moment: Moment;
 }
 
+/** Tracking may be blocked for a whole visit, and each entry holds on to a basket. The oldest give way. */
+export const mostEntries = 500;
+
 /** Keeps every event, in order, until tracking takes it. This is all of tracking that the first page loads. */
 @Injectable({ providedIn: 'root' })
 export class EventLog {
@@ -48,6 +51,7 @@ export class EventLog {
 
   keep(name: LogEntry['name'], payload: unknown): void {
     this.entries.push({ name, payload, moment: this.readMoment() });
+    if (this.entries.length > mostEntries) this.entries.shift();
     this.added.next();
   }
 

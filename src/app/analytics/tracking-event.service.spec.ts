@@ -11,7 +11,7 @@ import { DeviceService } from '../device/device.service';
 import { nativeCalls } from '../native/bridge/plugin-adapter';
 import { EventStateActions } from '../state/events/event-state-actions';
 import { RootStore } from '../state/root-state';
-import { EventLog } from './event-log';
+import { EventLog, mostEntries } from './event-log';
 import { AnalyticsService } from './providers/custom-analytics.service';
 import { BrazeService } from './providers/custom-braze.service';
 import type { EventRecord, TrackingProvider } from './tracked-events';
@@ -100,6 +100,15 @@ describe('tracking', () => {
       'login',
       'view_menu',
     ]);
+  });
+
+  it('keeps only the newest events while it never starts', () => {
+    for (let count = 0; count < 2 * mostEntries; count++) viewMenu();
+    logIn();
+
+    const { entries } = TestBed.inject(EventLog);
+    expect(entries).toHaveLength(mostEntries);
+    expect(entries.at(-1)?.name).toBe('accountLogin');
   });
 
   it('loses only the one record of a provider that throws', async () => {
