@@ -7,7 +7,7 @@ import { HoursRingComponent } from '../store-hours/hours-ring.component';
   selector: 'app-map-pin',
   imports: [HoursRingComponent],
   template: '<svg [hoursOf]="store()"></svg><span class="pin__name">{{ store().name }}</span>',
-  host: { class: 'pin' },
+  styleUrl: './map-pin.component.css',
 })
 export class MapPinComponent {
   readonly store = input.required<Restaurant>();
