@@ -21,7 +21,7 @@ import { IconComponent } from '../../widgets/icon.component';
 import { injectFocusRestorer } from '../../widgets/page/focus-restorer';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { type Closing, Sheets, sheetOf } from '../../widgets/sheets/sheets';
-import { ToggleButtonComponent } from '../../widgets/toggle-button.component';
+import { ToggleButtonComponent } from '../../widgets/toggle-button/toggle-button.component';
 import { ReceiptClaimDialog } from '../receipt-claim/receipt-claim-dialog';
 import { QrCodeComponent } from './qr-code.component';
 import { SelectRewardComponent } from './reward-picker/select-reward.component';

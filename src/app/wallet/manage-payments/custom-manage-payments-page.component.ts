@@ -26,7 +26,7 @@ import { IconComponent } from '../../widgets/icon.component';
 import { focusIfLost } from '../../widgets/page/focus-if-lost';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { SeoPageBase } from '../../widgets/page/seo-page-base';
-import { ToggleButtonComponent } from '../../widgets/toggle-button.component';
+import { ToggleButtonComponent } from '../../widgets/toggle-button/toggle-button.component';
 import { FundingFlow } from '../funding/funding-flow';
 import { PaymentMethodCardComponent } from '../payment-card/payment-method-card.component';
 import { balanceOf, preferredFirst, reloadTerms } from '../payment-rules';

@@ -6,6 +6,7 @@ import { CarouselDirective } from './carousel.directive';
 @Component({
   selector: 'app-pager',
   imports: [IconComponent],
+  styleUrl: './pager.component.css',
   template: `
     <div class="pager">
       <!-- At either end the button rests, and keeps the focus -->

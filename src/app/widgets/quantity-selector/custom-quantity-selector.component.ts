@@ -6,6 +6,7 @@ import { QuantitySelectorBase } from './quantity-selector-base';
 @Component({
   selector: 'app-custom-quantity-selector',
   imports: [IconComponent],
+  styleUrl: './custom-quantity-selector.component.css',
   template: `
     <div
       class="quantity-selector"

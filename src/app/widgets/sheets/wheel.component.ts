@@ -34,30 +34,7 @@ import { injectDismiss } from './inject-dismiss';
       </footer>
     </section>
   `,
-  styles: `
-    header {
-      flex-direction: row-reverse;
-      padding: var(--space-12) var(--margin);
-      background: var(--color-head);
-    }
-    .btn--text {
-      flex: none;
-    }
-    /* Ionic tints the whole column while it has the focus; a ring around the chosen row takes its place. */
-    ion-picker-column {
-      --ion-color-primary-rgb: none;
-    }
-    @media (any-hover: hover) {
-      ion-picker:focus-within::after {
-        content: '';
-        position: absolute;
-        inset: calc(50% - 17px) var(--space-8);
-        border: 2px solid var(--color-focus);
-        border-radius: var(--radius);
-        pointer-events: none;
-      }
-    }
-  `,
+  styleUrl: './wheel.component.css',
   imports: [IonPicker, IonPickerColumn, IonPickerColumnOption, TranslatePipe],
 })
 export class WheelComponent {

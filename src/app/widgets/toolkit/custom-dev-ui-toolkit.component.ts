@@ -8,7 +8,7 @@ import { ChipComponent } from '../chip.component';
 import { CustomFooterComponent } from '../footer/custom-footer.component';
 import { IconComponent } from '../icon.component';
 import { CustomQuantitySelectorComponent } from '../quantity-selector/custom-quantity-selector.component';
-import { ToggleButtonComponent } from '../toggle-button.component';
+import { ToggleButtonComponent } from '../toggle-button/toggle-button.component';
 import { ToolkitButtonsComponent } from './toolkit-buttons.component';
 import { colours, icons, spareIcons, textClasses } from './toolkit-samples';
 

@@ -3,6 +3,7 @@ import { Component, computed, input, linkedSignal, output } from '@angular/core'
 /** An on/off switch. The label over the checkbox takes finger and keys and speaks for both. */
 @Component({
   selector: 'app-toggle-button',
+  styleUrl: './toggle-button.component.css',
   host: { class: 'toggle-button' },
   template: `
     <input
