@@ -8,6 +8,7 @@ import { HoursRingComponent } from '../store-hours/hours-ring.component';
   imports: [HoursRingComponent],
   template: '<svg [hoursOf]="store()"></svg><span class="pin__name">{{ store().name }}</span>',
   styleUrl: './map-pin.component.css',
+  host: { class: 'pin' },
 })
 export class MapPinComponent {
   readonly store = input.required<Restaurant>();
