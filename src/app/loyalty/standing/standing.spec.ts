@@ -28,8 +28,8 @@ describe('a member’s standing', () => {
     [undefined, '2,500 points until your next $2 Reward!', '0%'],
     [1500, '1,000 points until your next $2 Reward!', '60%'],
     [2499, '1 point until your next $2 Reward!', '99.96'],
-    [2500, '0 $2 Reward!', '100%'],
-    [2600, '0 $2 Reward!', '100%'],
+    [2500, 'You earned your next $2 Reward!', '100%'],
+    [2600, 'You earned your next $2 Reward!', '100%'],
   ])('with %s points reads "%s"', async (unbanked_points, sentence, filled) => {
     await show({ unbanked_points });
     expect(textOf('.lead')).toBe(sentence);
