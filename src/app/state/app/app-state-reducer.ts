@@ -18,6 +18,7 @@ const appStateFields = {
   SET_PRODUCT_REDIRECT: 'productRedirect',
   SET_BASKET: 'basket',
   MARK_FORMER_GUEST_BASKET: 'formerGuestBasketId',
+  SET_REOPENED_ORDER: 'reopenedOrder',
   SET_GLOBAL_MENU: 'globalMenu',
   AUTHENTICATE_OAUTH: 'authenticationOauth',
   AUTHENTICATE_OAUTH_LOYALTY: 'authenticationOauthLoyalty',
@@ -91,7 +92,10 @@ const specialCases: { [T in keyof SpecialPayloads]: Change<SpecialPayloads[T]> }
   // One change, so that no reload finds the guest forgotten and the basket not yet marked.
   AUTHENTICATE: ({ authentication: former, basket }, authentication) => ({
     authentication,
-    ...(basket && hasGuestLeft(former, authentication) && { formerGuestBasketId: basket.id }),
+    ...(hasGuestLeft(former, authentication) && {
+      reopenedOrder: null,
+      ...(basket && { formerGuestBasketId: basket.id }),
+    }),
   }),
   BASKET_TRANSFER: (_, basket) => ({ basket, itemsnottransferred: basket?.itemsnottransferred }),
   SET_BASKET_HANDOFF_MODE: ({ basket }, deliverymode) => ({

@@ -37,6 +37,8 @@ export interface AppState {
   basket?: Basket | null;
   /** The basket that was held when a guest last signed out. Nobody else may order on it. */
   formerGuestBasketId?: string;
+  /** The placed order that was last opened for changes, and the basket that holds them. */
+  reopenedOrder?: { orderId: Order['id']; basketId: string } | null;
   /** The names of the lines that the last move to another restaurant lost. */
   itemsnottransferred?: string[] | null;
   /** True once the basket was refreshed at start-up. */

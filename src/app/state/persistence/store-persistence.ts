@@ -27,6 +27,7 @@ const kept = {
     'mobileAppSettings',
     'selectedLocation',
     'formerGuestBasketId',
+    'reopenedOrder',
     'pendingSubmit',
   ],
   eventState: [],

@@ -223,6 +223,21 @@ describe('Checkout', () => {
       expect(app.state.recent![0]).toMatchObject({ oloid: order.oloid, status: 'Canceled' });
     });
 
+    it('loses the bag with a cancelled order only if it holds the changes to that order', async () => {
+      await app.actions.setTimeWanted(DateTime.now().plus({ days: 1 }).startOf('hour'));
+      const first = await pay();
+      await app.actions.createBasketFromOrder(first);
+      await app.actions.setTimeWanted(DateTime.now().plus({ days: 1 }).startOf('hour'));
+      const second = await pay();
+      await app.actions.modifyRecentOrder(second);
+      app.restart();
+
+      await app.actions.cancelRecentOrder(first);
+      expect(app.state.basket).toBeTruthy();
+      await app.actions.cancelRecentOrder(second);
+      expect(app.state.basket).toBeNull();
+    });
+
     it('hears that an order can no longer be cancelled', async () => {
       const order = await pay();
       await expect(app.actions.cancelRecentOrder(order)).rejects.toMatchObject({

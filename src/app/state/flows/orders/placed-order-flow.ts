@@ -31,7 +31,11 @@ export class PlacedOrderFlow {
   /** Opens the order again, as the basket of `owner`. */
   modifyRecentOrder(order: Order, owner: AuthenticatedUser | null | undefined): Promise<void> {
     return this.failures.recordOnFailure(async () => {
-      this.held.publishNew(await this.ordering.modifyOrder(order), owner);
+      const basket = await this.ordering.modifyOrder(order);
+      this.held.publishNew(basket, owner);
+      if (!this.held.belongsToFormerGuest(basket)) {
+        this.state.dispatch('SET_REOPENED_ORDER', { orderId: order.id, basketId: basket.id });
+      }
       if (order.isCurbside()) await this.handoff.makeCurbside();
     });
   }
@@ -42,6 +46,7 @@ export class PlacedOrderFlow {
       // An empty answer says nothing about the order.
       if (!reply.id) return;
       this.markLastOrderCancelled(order);
+      this.discardChangesTo(order);
       this.events.cancel(new OrderCancelledEvent({ orderResponse: order }));
       // The order is cancelled, whatever becomes of the list.
       await this.reloadRecentOrders();
@@ -89,6 +94,13 @@ export class PlacedOrderFlow {
     if (last?.orderResponse?.id !== id) return;
     const orderResponse = { ...last.orderResponse, status: 'Canceled', iseditable: false };
     this.state.dispatch('SET_LAST_SESSION_ORDER', new LastSessionOrder({ ...last, orderResponse }));
+  }
+
+  /** A bag that holds the changes to an order goes with that order; any other bag stays. */
+  private discardChangesTo({ id }: Order): void {
+    const { reopenedOrder, basket } = this.state.current;
+    if (reopenedOrder?.orderId === id && reopenedOrder.basketId === basket?.id)
+      this.state.dispatch('SET_BASKET', null);
   }
 
   /** Never fails; what goes wrong is recorded. */
