@@ -4,6 +4,7 @@ import { expectToSettle, goTo, letRequestsEnd, phoneApp, shownPage } from '../su
 import { button } from '../support/controls.ts';
 import { signIn } from '../support/guest.ts';
 import { scan } from '../support/register.ts';
+import { unroute } from '../support/requests.ts';
 
 const address = '/account/scan-to-pay';
 const tokenRequest = '**/single_scan_tokens';
@@ -208,6 +209,24 @@ test('paying stays off after a look at the rewards, also when the profile has it
   await expect(paySwitch(page)).not.toBeChecked();
   await register.expectToRead(ownCode);
   expect(register.requests).toHaveLength(1);
+});
+
+test('a wallet and rewards that can’t be read say so, and leave the guest’s own code', async ({ page }) => {
+  const reads = /punchhv2\/(payment_methods|offers)/;
+  await page.route(reads, (route) => route.abort());
+  const { register } = await enterApp(page, 'sam');
+  await goTo(page, address);
+  const notices = shownPage(page).locator('app-retry-notice');
+  await expect(notices).toHaveText([/couldn’t load your rewards/, /couldn’t load the payment methods/]);
+  await expect(page.getByText(/Set Up Now|No rewards yet/)).toHaveCount(0);
+  await register.expectToRead(ownCode);
+
+  await unroute(page, reads);
+  await notices.first().getByRole('button').click();
+  await expect(notices).toHaveCount(1);
+  await expect(rewardsEntry(page)).toBeVisible();
+  await notices.getByRole('button').click();
+  await register.expectToRead({ ...bySavedCard, tip: '0' });
 });
 
 test('a slow reload waits for the profile', async ({ page }) => {

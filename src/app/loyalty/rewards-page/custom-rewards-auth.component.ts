@@ -7,6 +7,7 @@ import type { PunchhUser } from '../../core/models/loyalty/loyalty';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { EventStateActions } from '../../state/events/event-state-actions';
 import { AnimationComponent } from '../../widgets/animation.component';
+import { RetryNoticeComponent } from '../../widgets/busy/retry-notice.component';
 import { SingleRequest } from '../../widgets/busy/single-request';
 import { ButtonType } from '../../widgets/button/button-type';
 import { ButtonComponent } from '../../widgets/button/button.component';
@@ -33,12 +34,16 @@ const walletPatienceMs = 1000;
     CustomLoyaltyProgressComponent,
     CustomMemberBannerComponent,
     CustomRewardCardComponent,
+    RetryNoticeComponent,
     RouterLink,
     TranslatePipe,
   ],
 })
 export class CustomRewardsAuthComponent {
   readonly auth = input.required<PunchhUser>();
+  /** The last read of the wallet failed, so an empty list doesn't mean that the member has no rewards. */
+  readonly hasReadFailed = input.required<boolean>();
+  readonly readAgain = input.required<() => Promise<void>>();
 
   private readonly selectors = inject(AppStateSelectors);
   private readonly events = inject(EventStateActions);

@@ -58,6 +58,17 @@ describe('CustomRewardsComponent', () => {
     expect(events).toEqual(annsDeals.map(() => 'promotionImpression'));
   });
 
+  it('does not pass off rewards that could not be read as none', async () => {
+    app.backend.disconnect(/offers/);
+    await app.signIn();
+    const retry = await vi.waitUntil(() => document.querySelector<HTMLElement>('app-retry-notice button'));
+    expect(document.body.textContent).not.toContain('No Rewards');
+
+    app.backend.recover();
+    retry.click();
+    await expect.poll(deals).toEqual(annsDeals);
+  });
+
   it('opens one dialog for a double press, and tells when it can’t be opened', async () => {
     await signIn();
     const open = vi.spyOn(TestBed.inject(Sheets), 'open').mockRejectedValue(new Error('no dialog'));

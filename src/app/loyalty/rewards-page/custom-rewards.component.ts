@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { filter } from 'rxjs';
@@ -20,7 +20,11 @@ const logUnread = (failure: unknown) => console.error('The rewards could not be 
   template: `
     <ion-content [scrollY]="!environment.isKiosk" [class.app-mode]="environment.isMobileApp">
       @if (auth(); as member) {
-        <app-custom-rewards-auth [auth]="member" />
+        <app-custom-rewards-auth
+          [auth]="member"
+          [hasReadFailed]="hasWalletFailed()"
+          [readAgain]="loadWallet"
+        />
       } @else {
         <app-guest-home />
       }
@@ -38,6 +42,21 @@ export class CustomRewardsComponent extends SeoPageBase {
 
   protected readonly auth = toSignal(this.punchhUser);
 
+  protected readonly hasWalletFailed = signal(false);
+
+  protected readonly loadWallet = async (): Promise<void> => {
+    const profile = this.auth();
+    const hasFailed = await this.actions.getWalletRewards().then(
+      () => false,
+      (failure: unknown) => {
+        logUnread(failure);
+        return true;
+      },
+    );
+    // A newer profile has started a read of its own.
+    if (profile === this.auth()) this.hasWalletFailed.set(hasFailed);
+  };
+
   constructor() {
     super();
     this.punchhUser.pipe(filter(Boolean), takeUntilDestroyed()).subscribe(() => this.loadLists());
@@ -51,7 +70,7 @@ export class CustomRewardsComponent extends SeoPageBase {
 
   private loadLists(): void {
     this.actions.getPurchasableRewards().catch(logUnread);
-    this.actions.getWalletRewards().catch(logUnread);
+    void this.loadWallet();
     this.loyalty.fetchPunchhChallenges().catch(logUnread);
   }
 }

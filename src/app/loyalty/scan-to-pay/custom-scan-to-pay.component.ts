@@ -15,6 +15,7 @@ import type { WalletPayment } from '../../wallet/payment-rules';
 import { PaymentsService } from '../../wallet/payments.service';
 import { ValueSelectionComponent } from '../../wallet/selection/value-selection.component';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
+import { RetryNoticeComponent } from '../../widgets/busy/retry-notice.component';
 import { SingleRequest } from '../../widgets/busy/single-request';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { IconComponent } from '../../widgets/icon.component';
@@ -45,6 +46,7 @@ import { buildTipOptions, tipCustomLabel } from './tip-options';
     NgTemplateOutlet,
     PaymentMethodCardComponent,
     QrCodeComponent,
+    RetryNoticeComponent,
     RouterLink,
     ToggleButtonComponent,
     TranslatePipe,
@@ -54,7 +56,7 @@ import { buildTipOptions, tipCustomLabel } from './tip-options';
 })
 export class CustomScanToPayPageComponent {
   protected readonly visit = inject(PageVisit);
-  private readonly scanVisit = inject(ScanVisit);
+  protected readonly scanVisit = inject(ScanVisit);
   private readonly scanWallet = inject(ScanWallet);
   private readonly scanRewards = inject(ScanRewards);
   private readonly payments = inject(PaymentsService);

@@ -8,6 +8,12 @@ import { AppStateActions } from '../../state/app/app-state-actions';
 /** What a scan code can redeem: a reward of the wallet, or the guest's banked dollars. */
 export type ScanReward = PunchhReward | LoyaltyAccountBalance;
 
+export interface ScanRewardList {
+  rewards: ScanReward[];
+  /** False when the wallet or the balance couldn't be read. */
+  isComplete: boolean;
+}
+
 /** Compares by value, since every load of the list makes new records. */
 export const isSameReward = (one: ScanReward | null, other: ScanReward | null): boolean =>
   one?.constructor === other?.constructor && JSON.stringify(one) === JSON.stringify(other);
@@ -20,7 +26,7 @@ export class ScanRewards {
   private readonly translate = inject(TranslateService);
 
   /** The banked dollars first. Never fails: a part that can't be read is left out. */
-  async load(): Promise<ScanReward[]> {
+  async load(): Promise<ScanRewardList> {
     const [wallet, balance] = await Promise.all([
       this.actions.getWalletRewards().catch(() => null),
       this.api.getPunchhBalance().catch(() => null),
@@ -28,7 +34,10 @@ export class ScanRewards {
     // An activated reward has its own code, and no id that a token could carry.
     const rewards = wallet?.payload?.filter((reward) => reward instanceof PunchhReward) ?? [];
     const banked = balance?.account_balance;
-    return banked && Number(banked.banked_currency) ? [banked, ...rewards] : rewards;
+    return {
+      rewards: banked && Number(banked.banked_currency) ? [banked, ...rewards] : rewards,
+      isComplete: !!wallet && !!balance,
+    };
   }
 
   getName(reward: ScanReward): string {

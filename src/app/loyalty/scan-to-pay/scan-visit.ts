@@ -1,4 +1,5 @@
 import { Injectable, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import {
@@ -9,8 +10,10 @@ import {
   distinctUntilChanged,
   filter,
   first,
+  firstValueFrom,
   map,
   merge,
+  skip,
   switchMap,
 } from 'rxjs';
 import { sameId } from '../../core/models/ids';
@@ -24,7 +27,7 @@ import { LocalApiHelperService } from '../../state/wallet/local-api-helper.servi
 import { PaymentsService } from '../../wallet/payments.service';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { returnsToApp } from './returns-to-app';
-import { type ScanReward, ScanRewards } from './scan-rewards';
+import { type ScanRewardList, ScanRewards } from './scan-rewards';
 import { type ScanServices, ScanSession } from './session/scan-session';
 
 /** Gives every visit of the scan page a session of its own, and feeds it with the guest's profile, wallet and rewards. */
@@ -50,7 +53,7 @@ export class ScanVisit {
     filter(Boolean),
   );
   private readonly rewardReloads = new Subject<void>();
-  private readonly rewardList = new BehaviorSubject<ScanReward[] | null>(null);
+  private readonly rewardList = new BehaviorSubject<ScanRewardList | null>(null);
   private readonly currentSession = signal<ScanSession | null>(null);
   private sessionFeeds = Subscription.EMPTY;
 
@@ -66,7 +69,19 @@ export class ScanVisit {
   /** Null between visits, and until the guest's loyalty profile is there. */
   readonly session = this.currentSession.asReadonly();
   /** The newest list; null until the session's first one has arrived. */
-  readonly rewards$ = this.rewardList.asObservable();
+  readonly rewards$ = this.rewardList.pipe(map((list) => list?.rewards ?? null));
+  readonly areRewardsMissing = toSignal(this.rewardList.pipe(map((list) => !!list && !list.isComplete)));
+
+  readonly readRewardsAgain = async (): Promise<void> => {
+    this.rewardReloads.next();
+    await firstValueFrom(this.rewardList.pipe(skip(1)));
+  };
+
+  readonly readWallet = async (): Promise<void> => {
+    const session = this.session();
+    const wallet = await this.localActions.getPaymentMethods();
+    session?.finishWalletRead({ hasFailed: !wallet });
+  };
 
   /** A session also ends with its guest, so that no late token is stored for the next one. */
   begin(): void {
@@ -91,14 +106,12 @@ export class ScanVisit {
       combineLatest([parCreditCards, glimmetsInfo]).subscribe((wallet) => session.followWallet(...wallet)),
       merge(this.profiles, this.rewardReloads)
         .pipe(switchMap(() => this.scanRewards.load()))
-        .subscribe((rewards) => this.rewardList.next(rewards)),
+        .subscribe((list) => this.rewardList.next(list)),
       this.linkedRewards().subscribe((reward) => session.chooseReward(reward)),
       returnsToApp().subscribe(() => session.checkScanStillValid()),
     ].forEach((feed) => this.sessionFeeds.add(feed));
 
-    void this.localActions
-      .getPaymentMethods()
-      .then((wallet) => session.finishWalletRead({ hasFailed: !wallet }));
+    void this.readWallet();
     // Refreshes what the bag may use. The code doesn't depend on it, and the flow records its own failure.
     this.actions.getRewards().catch(() => {});
   }

@@ -26,7 +26,7 @@ export class SelectRewardComponent implements OnInit {
   private readonly scanRewards = inject(ScanRewards);
   private readonly loyalty = inject(PunchhLoyaltyService);
   private readonly appliedReward = linkedSignal(() => this.selectedReward());
-  private readonly rewards = toSignal(
+  private readonly list = toSignal(
     inject(AppStateSelectors).punchhUser.pipe(
       filter(Boolean),
       switchMap(() => this.scanRewards.load()),
@@ -34,7 +34,7 @@ export class SelectRewardComponent implements OnInit {
   );
 
   protected readonly dismissModal = injectDismiss();
-  protected readonly cards = computed(() => this.rewards()?.map((reward) => this.toCard(reward)));
+  protected readonly cards = computed(() => this.list()?.rewards.map((reward) => this.toCard(reward)));
 
   ngOnInit(): void {
     // Without a fresh profile the list is built from the stored one.

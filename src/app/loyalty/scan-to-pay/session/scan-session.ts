@@ -26,6 +26,7 @@ export class ScanSession {
   private readonly reward = signal<ScanReward | null>(null);
   private readonly wallet = signal<WalletPayment[]>([]);
   private readonly walletRead = signal(false);
+  private readonly hasWalletFailed = signal(false);
   private readonly needsToken = computed(() => this.paying() || !!this.reward());
   private readonly keeper: TokenKeeper;
   /** Set once the guest or a failure has moved the switch: a wallet that arrives later must not move it back. */
@@ -37,7 +38,11 @@ export class ScanSession {
   readonly selectedTip = this.tip.asReadonly();
   readonly selectedReward = this.reward.asReadonly();
   readonly hasScanPayment = computed(() => [...this.wallet(), this.payment()].some(canPay));
-  readonly needsSetUp = computed(() => this.walletRead() && !this.hasScanPayment());
+  readonly needsSetUp = computed(
+    () => this.walletRead() && !this.hasWalletFailed() && !this.hasScanPayment(),
+  );
+  /** The guest may well have a way to pay, but the wallet couldn't be read. */
+  readonly isWalletUnknown = computed(() => this.hasWalletFailed() && !this.hasScanPayment());
   readonly isBusy = computed(() => this.keeper.isPending());
   /** What the register reads; without it the page shows the guest's own code. */
   readonly code = computed(() => (this.needsToken() ? this.keeper.token()?.single_scan_code : undefined));
@@ -111,6 +116,7 @@ export class ScanSession {
   /** Once the wallet has answered, paying is on for a guest who has a way to pay; off when it couldn't be read. */
   finishWalletRead({ hasFailed }: { hasFailed: boolean }): void {
     this.walletRead.set(true);
+    this.hasWalletFailed.set(hasFailed);
     if (!this.isSwitchDecided) this.presetPaying(!hasFailed && this.hasScanPayment());
   }
 

@@ -1,0 +1,38 @@
+import { Component, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '../icon.component';
+import { SingleRequest } from './single-request';
+
+/** Stands in place of a part of a page that couldn't be read. It stays, with a busy button, while the guest tries again. */
+@Component({
+  selector: 'app-retry-notice',
+  template: `
+    <p class="notice notice--error" role="alert"><svg type="warning"></svg>{{ text() | translate }}</p>
+    <button
+      class="btn btn--secondary"
+      type="button"
+      [attr.aria-busy]="request.isPending()"
+      (click)="request.run(retry())"
+    >
+      {{ 'Common.Labels.try_again' | translate }}
+    </button>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--space-12);
+      max-width: 36em;
+    }
+    .icon {
+      height: 1lh;
+    }
+  `,
+  imports: [IconComponent, TranslatePipe],
+})
+export class RetryNoticeComponent {
+  readonly text = input.required<string>();
+  /** Reads again; must not reject. */
+  readonly retry = input.required<() => Promise<unknown>>();
+
+  protected readonly request = new SingleRequest();
+}
