@@ -95,6 +95,13 @@ describe('The card of a restaurant', () => {
       expect(app.state.alertContent?.description).toEqual(['Not now']);
     });
 
+    it('explains a failure that has no message of its own', async () => {
+      app.backend.disconnect(/fave/);
+      const { settled } = await press(true);
+      await settled;
+      expect(app.state.alertContent?.description).toEqual(['Sorry, something went wrong. Please try again.']);
+    });
+
     it('removes once, however often it is pressed', async () => {
       expect(environment.singleFavoriteOnly).toBe(true);
       const { settled, card } = await press(true);

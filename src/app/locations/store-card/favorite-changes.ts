@@ -1,5 +1,4 @@
 import { Injectable, inject, signal } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
 import { AppStateActions } from '../../state/app/app-state-actions';
@@ -13,7 +12,6 @@ import { Alerts } from '../../widgets/alerts/alerts';
 export class FavoriteChanges {
   private readonly appStateActions = inject(AppStateActions);
   private readonly alerts = inject(Alerts);
-  private readonly translate = inject(TranslateService);
   /** Whose answer each restaurant waits for. */
   private readonly waiting = signal<ReadonlyMap<Restaurant['id'], 'guest' | 'backend'>>(new Map());
 
@@ -28,12 +26,11 @@ export class FavoriteChanges {
       this.waitFor(store, 'guest');
       if (!isRemoval && environment.singleFavoriteOnly && !(await this.isConfirmed(store))) return false;
       this.waitFor(store, 'backend');
-      this.appStateActions.clearErrors();
       if (isRemoval) await this.appStateActions.deleteFavoriteLocation(store);
       else await this.appStateActions.addFavoriteLocation(store);
       return true;
-    } catch {
-      void this.appStateActions.openModalWithErrors(this.translate.instant('Error.something_wrong'));
+    } catch (failure) {
+      this.alerts.tellFailure(failure, 'Error.something_went_wrong');
       return false;
     } finally {
       this.waitFor(store);

@@ -13,7 +13,7 @@ import { OutsideLinkDirective } from '../outside-link.directive';
       @for (link of links; track link.network) {
         <li>
           <a
-            [appOutsideLink]="site + '/' + link.network"
+            [appOutsideLink]="addresses[link.network]"
             [attr.aria-label]="'Link to ' + link.name + ' will open new tab'"
             (opening)="eventLog.keep('share', link.network)"
           >
@@ -26,12 +26,12 @@ import { OutsideLinkDirective } from '../outside-link.directive';
 })
 export class CustomSocialLinksComponent {
   protected readonly eventLog = inject(EventLog);
-  protected readonly site = environment.links.site;
+  protected readonly addresses = environment.links;
   protected readonly links = [
     { network: 'tiktok', name: 'Tiktok' },
     { network: 'facebook', name: 'Facebook' },
     { network: 'instagram', name: 'Instagram' },
     { network: 'twitter', name: 'Twitter' },
     { network: 'youtube', name: 'Youtube' },
-  ];
+  ] as const;
 }

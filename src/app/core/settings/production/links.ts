@@ -3,7 +3,6 @@ const site = 'https://www.vellani.example';
 /** The brand's pages and mailboxes outside the app. */
 export const linkSettings = {
   links: {
-    /** Its pages in the social networks are reached through the site, as `/tiktok`. */
     site,
     faq: `${site}/faq`,
     feedback: `${site}/feedback`,
@@ -12,6 +11,11 @@ export const linkSettings = {
     dataRemoval: `${site}/privacy/data-removal`,
     accessibility: `${site}/accessibility`,
     termsOfUse: `${site}/terms-of-use`,
+    tiktok: `${site}/tiktok`,
+    facebook: `${site}/facebook`,
+    instagram: `${site}/instagram`,
+    twitter: `${site}/twitter`,
+    youtube: `${site}/youtube`,
     guestRelations: 'mailto:guestrelations@vellani.example',
     accountDeletion: 'mailto:privacy@loyalty.example?subject=Account%20deletion',
   },
