@@ -3,13 +3,13 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import type { AlertContent } from '../core/models/screen';
 import { AppStateActions } from '../state/app/app-state-actions';
 
-/** Shows an alert's content in the UI kit's own small dialog. */
+/** Shows an alert's content in Ionic's `ion-alert`. */
 @Injectable({ providedIn: 'root' })
 export class KitAlert {
   private readonly alerts = inject(AlertController);
   private readonly appStateActions = inject(AppStateActions);
 
-  /** Gives how it was closed; null when it could not be shown. */
+  /** Returns how the alert was closed; null when it could not be shown. */
   async show(content: AlertContent): Promise<string | null> {
     const alert = await this.open(content).catch(() => null);
     if (!alert) return null;

@@ -4,7 +4,7 @@ import { type ActivatedRoute, type ActivatedRouteSnapshot, Router } from '@angul
 import { PageViewedEvent } from '../core/models/events/events';
 import { EventStateActions } from '../state/events/event-state-actions';
 
-/** What a page that knows more than its route says about itself. */
+/** The title and tags that a page sets itself, in place of its route's. */
 export interface PageMetaData {
   title: string;
   description: string;
@@ -34,7 +34,7 @@ export class SeoService {
     this.describe(title, { description, keywords, robots }, track);
   }
 
-  /** Tells crawlers that the first page stands. */
+  /** Tells crawlers that the first page is rendered. */
   setPageLoaded(): void {
     if (this.document.getElementById('page-loaded')) return;
     const mark = this.document.createElement('div');

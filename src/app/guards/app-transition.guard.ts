@@ -12,7 +12,7 @@ import { filter, take } from 'rxjs';
 import { environment } from '../core/settings/environment';
 
 /** Marks a navigation that already took its detour. */
-const mark = 'proxy';
+const detourMark = 'proxy';
 
 /** Keeps the phone app's pages in the stack of pages that they belong to. */
 @Injectable({ providedIn: 'root' })
@@ -23,13 +23,13 @@ export class AppTransitionGuard implements CanActivate {
   canActivate(_route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot) {
     if (!environment.isMobileApp) return true;
     const state = this.router.currentNavigation()?.extras.state ?? {};
-    const detour = findDetour(url, this.router.url, Object.values(state).includes(mark));
+    const detour = findDetour(url, this.router.url, Object.values(state).includes(detourMark));
     if (!detour) return true;
 
-    // The navigation that ends here takes its direction with it, so the next one gets its own.
+    // Ionic resets the direction when this navigation is cancelled, so it is set once the redirect starts.
     const starts = this.router.events.pipe(filter((event) => event instanceof NavigationStart));
     starts.pipe(take(1)).subscribe(() => this.navController.setDirection(detour.direction, true));
-    return new RedirectCommand(this.router.parseUrl(detour.url), { state: [mark] });
+    return new RedirectCommand(this.router.parseUrl(detour.url), { state: [detourMark] });
   }
 }
 
@@ -38,9 +38,9 @@ interface Detour {
   direction: 'forward' | 'root';
 }
 
-/** Where the phone app goes in place of `target`; undefined when that is the way. */
+/** Where the phone app goes in place of `target`; undefined when it goes to `target` as asked. */
 export function findDetour(target: string, current: string, isReplay = false): Detour | undefined {
-  // Whoever is ordering stays in the order section, which has all pages of the restaurants too.
+  // During an order the restaurants' pages open under /order, to stay in the same navigation stack.
   if (!isReplay && target.startsWith('/location') && current.includes('order')) {
     return { url: target.replace('location', 'order'), direction: 'forward' };
   }

@@ -10,7 +10,7 @@ export class BasketGuard implements CanActivate {
 
   canActivate() {
     const { basket, redirect } = this.store.getValue().appState;
-    // From bag to bag it would go round for ever.
+    // A redirect to the bag itself would loop.
     const back = redirect && !redirect.includes('my-bag') ? redirect : '/order';
     return !!basket || this.router.parseUrl(back);
   }

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { type CanActivate, Router } from '@angular/router';
 import { RootStore } from '../state/root-state';
 
-/** Stands for the menu of whatever restaurant is chosen; without one the guest chooses first. */
+/** Redirects to the chosen restaurant's menu; without one the guest chooses first. */
 @Injectable({ providedIn: 'root' })
 export class MenuRedirectGuard implements CanActivate {
   private readonly store = inject(RootStore);

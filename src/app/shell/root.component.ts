@@ -20,7 +20,7 @@ import { OauthRefreshService } from '../state/sso/oauth-refresh.service';
 import { FocusService } from '../widgets/page/focus.service';
 import { closeBeforeLeaving } from './start/close-before-leaving';
 import { DeviceStart } from './start/device-start';
-import { secureFirstPage } from './start/first-page';
+import { recoverFirstNavigation } from './start/first-page';
 import { fitScreen } from './start/fit-screen';
 import { tellInterruptedStart } from './start/interrupted-start';
 import { initGTM, setPerimeterX } from './start/outside-scripts';
@@ -56,9 +56,9 @@ export class RootComponent implements AfterContentInit {
     inject(OauthRefreshService);
     inject(Router)
       .events.pipe(takeUntilDestroyed())
-      .subscribe((event) => this.follow(event));
+      .subscribe((event) => this.handleRouterEvent(event));
 
-    secureFirstPage();
+    recoverFirstNavigation();
     void inject(DeviceStart).initializeApp();
     rememberRedirect();
     closeBeforeLeaving();
@@ -73,7 +73,7 @@ export class RootComponent implements AfterContentInit {
     initGTM();
   }
 
-  private follow(event: Event): void {
+  private handleRouterEvent(event: Event): void {
     if (event instanceof NavigationStart && this.hidesKeyboard) {
       this.routingInProgress.set(true);
       keyboard.hide().catch(ignore);
@@ -81,13 +81,13 @@ export class RootComponent implements AfterContentInit {
     if (event instanceof NavigationCancel || event instanceof NavigationError) {
       this.routingInProgress.set(false);
     }
-    if (event instanceof NavigationEnd) this.arrive();
+    if (event instanceof NavigationEnd) this.handleNavigationEnd();
   }
 
-  private arrive(): void {
+  private handleNavigationEnd(): void {
     this.routingInProgress.set(false);
     this.seoService.updateOpenGraphData();
-    // Only Ionic's own small dialog: a page may just have opened one of ours.
+    // Only an `ion-alert` is dismissed, since the new page may just have opened an alert sheet.
     const alert = document.querySelector<HTMLIonAlertElement>('ion-alert:last-of-type');
     if (this.store.getValue().appState.openAlert) alert?.dismiss().catch(ignore);
     setTimeout(() => document.getElementById('splash')?.classList.add('hidden'), 300);

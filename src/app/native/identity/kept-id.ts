@@ -1,6 +1,6 @@
-const unkept: Record<string, string> = {};
+const idsInMemory: Record<string, string> = {};
 
-/** An id that the browser keeps. Where storage is full or switched off, it lasts as long as the page. */
+/** An id in the browser's storage, made on first use. Without storage it lasts as long as the page. */
 export function keptId(storage: 'localStorage' | 'sessionStorage', key: string, make: () => string): string {
   try {
     const known = window[storage].getItem(key);
@@ -9,7 +9,7 @@ export function keptId(storage: 'localStorage' | 'sessionStorage', key: string, 
     window[storage].setItem(key, id);
     return id;
   } catch {
-    // Where storage is blocked, the id lasts as long as the page.
-    return (unkept[key] ??= make());
+    // Storage is full or blocked.
+    return (idsInMemory[key] ??= make());
   }
 }

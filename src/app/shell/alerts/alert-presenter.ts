@@ -26,7 +26,7 @@ export class AlertPresenter {
     const { alertContent: content, shownModals } = this.store.getValue().appState;
     if (!content) return;
     const { name, once } = content;
-    // Left open, it would hide every later alert.
+    // An alert that was already shown is closed in the store, or it would block every later one.
     if (name && shownModals?.includes(name)) return this.appStateActions.closeAlertModal();
     if (name && once) this.appStateActions.shownModal(name);
     const form = isBrief(content) ? fittedSheet(content) : sheetOf(0.6, 0.75, 1);

@@ -19,11 +19,11 @@ export abstract class OrderModeBase extends SeoPageBase {
   private readonly basket = toSignal(this.selectors.basket);
   private readonly selectedLocation = toSignal(this.selectors.selectedLocation);
 
-  /** A page keeps the address that it was made for. */
+  /** Read once: Ionic keeps this page alive while the router's address changes. */
   protected readonly appHome = isAppHome(this.router.url);
   protected readonly onBoardingComplete = computed(() => isOnboardingComplete(this.mobileAppSettings()));
 
-  /** Whoever goes on from here knows the app, also from the plain guest home. */
+  /** Leaving this page completes the introduction, even when it showed only the guest home. */
   ionViewDidLeave(): void {
     const settings = this.mobileAppSettings();
     if (!settings?.onboardingComplete) {

@@ -36,16 +36,16 @@ export class IdleBasket {
     merge(changes, submits)
       .pipe(takeUntilDestroyed(this.destroyed))
       .subscribe(() => this.localAppStateActions.setBasketLastModifiedTimestamp(Date.now()));
-    // The clock of a timer stands still while the device sleeps, so whoever comes back is looked at again.
+    // Timers pause while the device sleeps, so this one is set again when the page becomes visible.
     merge(this.basket, this.lastModified, fromEvent(document, 'visibilitychange'))
       .pipe(
-        switchMap(() => this.idleEnd()),
+        switchMap(() => this.createIdleTimer()),
         takeUntilDestroyed(this.destroyed),
       )
       .subscribe(() => void this.reset());
   }
 
-  private idleEnd(): Observable<unknown> {
+  private createIdleTimer(): Observable<unknown> {
     const { appState, localAppState } = this.store.getValue();
     if (!appState.basket?.hasLines()) return EMPTY;
     return timer(getBasketResetTimeout(localAppState.basketLastModifiedTimestamp ?? 0));
@@ -54,7 +54,7 @@ export class IdleBasket {
   private async reset(): Promise<void> {
     this.appStateActions.clearBasket();
     void this.openClearBasketConfirmationModal();
-    // The timer is reset also when that page can't be loaded.
+    // The timestamp is cleared even when the navigation fails.
     await this.router.navigateByUrl('/order').catch(() => false);
     this.localAppStateActions.setBasketLastModifiedTimestamp(null);
   }

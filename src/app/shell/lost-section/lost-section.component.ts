@@ -18,15 +18,15 @@ export class LostSectionComponent extends SeoPageBase {
 
   constructor() {
     super();
-    // At first the guest needn't notice. A page that was opened anew in vain waits, lest it go round for ever.
+    // Reloads once by itself. After a reload it waits for the guest, to avoid a reload loop.
     const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
-    if (visit?.type !== 'reload') void this.openAnew();
+    if (visit?.type !== 'reload') void this.reloadPage();
   }
 
-  protected async openAnew(): Promise<void> {
+  protected async reloadPage(): Promise<void> {
     this.isTrying.set(true);
     try {
-      // Out of reach, a fresh page would be the browser's own error page.
+      // Checks the connection first: offline, a reload would show the browser's own error page.
       await fetch(location.href, { method: 'HEAD', cache: 'no-store' });
       location.reload();
     } catch {

@@ -9,7 +9,7 @@ import { IconComponent } from '../../widgets/icon.component';
 import { NavdrawerComponent } from '../navdrawer/navdrawer.component';
 import { NavigationService } from '../navdrawer/navigation.service';
 import { getTotalProducts } from './total-products';
-import { clearWalletWithGuest } from './wallet-of-guest';
+import { clearWalletOnGuestChange } from './clear-wallet';
 
 /** The bar above every page, and the drawer that it opens. */
 @Component({
@@ -32,7 +32,7 @@ export class CustomNavbarComponent {
   protected readonly home = environment.isMobileApp || environment.isKiosk ? '/order' : '/';
 
   constructor() {
-    clearWalletWithGuest();
+    clearWalletOnGuestChange();
   }
 
   protected skipToMain(): void {

@@ -18,18 +18,18 @@ export class LogOut {
   private readonly router = inject(Router);
   private readonly alerts = inject(Alerts);
 
-  /** A backend that doesn't answer is waited for some seconds. */
+  /** True during the sign-out, which takes some seconds when the backend doesn't answer. */
   readonly isUnderWay = signal(false);
 
   async handleOnLogout(): Promise<void> {
     if (!(await this.alerts.confirmSignOut())) return;
 
     this.isUnderWay.set(true);
-    // By then this device has forgotten the guest, also when the rest could not be done for want of a connection.
+    // Even when this fails, as it does offline, the guest is signed out on this device.
     await this.appStateActions.userLoggedOut().catch(() => {});
     this.isUnderWay.set(false);
     const { redirect } = this.store.getValue().appState;
-    // The bag is given up also when that page can't be loaded.
+    // The bag is cleared even when the navigation fails.
     await this.router.navigateByUrl(pageAfterSignOut(redirect)).catch(() => false);
     this.appStateActions.clearBasket();
   }

@@ -10,7 +10,7 @@ export class NavigationService {
   readonly drawerOpen = this.navdrawerIsOpen.asObservable();
 
   constructor() {
-    // Other events of the router come unasked, such as while it loads sections ahead.
+    // The router also emits events without a navigation, such as while it preloads sections.
     inject(Router)
       .events.pipe(
         filter((event) => event instanceof NavigationStart),

@@ -4,7 +4,7 @@ import { homePath } from '../../guards/home-path';
 import { RootStore } from '../../state/root-state';
 import { isAppHome, isOnboardingComplete } from './onboarding-state';
 
-/** Leads home who comes back to the introduction once it is over. */
+/** Redirects from the introduction to the home page once the introduction has been completed. */
 export const afterOnboarding: CanActivateFn = (_route, { url }) => {
   const { appState } = inject(RootStore).getValue();
   const isOver = isAppHome(url) && isOnboardingComplete(appState.mobileAppSettings);

@@ -1,11 +1,11 @@
 import type { Routes } from '@angular/router';
 import { environment } from '../../core/settings/environment';
 import { AuthenticatedGuard } from '../../guards/authenticated.guard';
-import { hidden, pageData } from './page-data';
+import { noIndex, pageData } from './page-data';
 import { sections } from './sections';
 
 const { vendorName } = environment;
-const found = { keywords: '', robots: 'index, follow' };
+const indexed = { keywords: '', robots: 'index, follow' };
 
 /** The guest's account, and the ways into it. */
 export const CustomAccountModule: Routes = [
@@ -21,7 +21,7 @@ export const CustomAccountModule: Routes = [
     canActivate: [AuthenticatedGuard],
     data: pageData('My Account ', {
       description: 'Check out your account settings and profile information',
-      ...hidden,
+      ...noIndex,
     }),
     loadChildren: sections.CustomSettingsModule,
   },
@@ -29,7 +29,7 @@ export const CustomAccountModule: Routes = [
     path: 'login',
     data: pageData('Log In', {
       description: `Log in to your ${vendorName} online ordering account to track online orders and quickly reorder.`,
-      ...found,
+      ...indexed,
     }),
     loadChildren: sections.CustomSigninModule,
   },
@@ -38,7 +38,7 @@ export const CustomAccountModule: Routes = [
     data: {
       ...pageData('Create Account', {
         description: `Create an ${vendorName} account to place an online order and save favorites for quick re-ordering.`,
-        ...found,
+        ...indexed,
       }),
       isSignup: true,
     },

@@ -5,7 +5,7 @@ import { AuthenticatedGuard } from '../../guards/authenticated.guard';
 import { BasketGuard } from '../../guards/basket.guard';
 import { MobileAppGuard } from '../../guards/mobile-app.guard';
 import { CustomLocationModule } from './custom-location.routes';
-import { hidden, pageData } from './page-data';
+import { noIndex, pageData } from './page-data';
 import { sections } from './sections';
 
 const bag = {
@@ -15,7 +15,7 @@ const bag = {
 };
 const ordering = pageData('Online Ordering', { description: 'Order Zenmur today!', keywords: 'zenmur' });
 
-/** From the choice of a restaurant to the placed order, and the orders of before. */
+/** From the choice of a restaurant to the placed order, and past orders. */
 export const CustomOrderModule: Routes = [
   {
     path: '',
@@ -37,7 +37,7 @@ export const CustomOrderModule: Routes = [
       { path: 'checkout', data: pageData('Checkout'), loadChildren: sections.CustomCheckoutModule },
       {
         path: 'confirmation',
-        data: pageData('Order Confirmation', hidden),
+        data: pageData('Order Confirmation', noIndex),
         loadChildren: sections.CustomConfirmationModule,
       },
       {
@@ -60,7 +60,7 @@ export const CustomOrderModule: Routes = [
       },
       {
         path: 'recent/order-details/:id',
-        data: pageData('Order Details', hidden),
+        data: pageData('Order Details', noIndex),
         loadChildren: sections.OrderDetailsModule,
       },
       { path: ':product', pathMatch: 'full', loadChildren: sections.CustomLocationFinderModule },
@@ -69,6 +69,6 @@ export const CustomOrderModule: Routes = [
       { path: 'actions/:actions', data: ordering, loadChildren: sections.CustomLocationFinderModule },
     ],
   },
-  // On a phone, whoever orders stays in this section.
+  // The phone app also has the restaurants' pages here, so that an order stays in one navigation stack.
   { path: '', canMatch: [() => environment.isMobileApp], children: CustomLocationModule },
 ];

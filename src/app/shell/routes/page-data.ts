@@ -1,9 +1,10 @@
 import type { Data } from '@angular/router';
 import { environment } from '../../core/settings/environment';
 
-/** What a page says of itself: its title, and its meta tags. */
+/** The route data from which `SeoService` sets a page's title and meta tags. */
 export function pageData(name: string, metatags: Record<string, string> = { robots: '' }): Data {
   return { title: `${name} | ${environment.vendorName}`, metatags };
 }
 
-export const hidden = { robots: 'noindex, nofollow' };
+/** The meta tags of a page that search engines must not list. */
+export const noIndex = { robots: 'noindex, nofollow' };

@@ -10,8 +10,8 @@ const pauseBetweenSections = 50;
  */
 @Injectable({ providedIn: 'root' })
 export class QuietPreloading implements PreloadingStrategy {
-  /** What this first press asks for goes before. */
-  private readonly firstAct = merge(
+  /** Emits a second after the guest's first input, so that the work which that input started runs first. */
+  private readonly firstInput = merge(
     ...['pointerdown', 'keydown', 'wheel'].map((name) => fromEvent(window, name, { passive: true })),
   ).pipe(take(1), delay(1000), shareReplay(1));
   private lastTurn = Promise.resolve();
@@ -19,9 +19,9 @@ export class QuietPreloading implements PreloadingStrategy {
   preload({ path }: Route, load: () => Observable<unknown>): Observable<unknown> {
     const { connection } = navigator as { connection?: { saveData: boolean } };
     if (path === 'dev' || connection?.saveData) return EMPTY;
-    return this.firstAct.pipe(
+    return this.firstInput.pipe(
       switchMap(() => this.waitForTurn()),
-      // Without a connection, the section would count as lost.
+      // A failed import is not retried until a reload, so nothing is preloaded while offline.
       filter(() => navigator.onLine),
       switchMap(load),
     );

@@ -1,6 +1,6 @@
 import type { Routes } from '@angular/router';
 import { LostSectionComponent } from '../lost-section/lost-section.component';
-import { hidden, pageData } from './page-data';
+import { noIndex, pageData } from './page-data';
 
 type Section = () => Promise<Routes>;
 
@@ -8,22 +8,22 @@ const CustomNotFoundModule: Section = () =>
   import('../not-found/custom-not-found.routes').then((file) => file.CustomNotFoundModule);
 
 const lostSection: Routes = [
-  { path: '**', component: LostSectionComponent, data: pageData("Something's Wrong", hidden) },
+  { path: '**', component: LostSectionComponent, data: pageData("Something's Wrong", noIndex) },
 ];
 
-/** The same sections; one that can't be loaded says so to the guest. */
-function secured<Name extends string>(sections: Record<Name, Section>): Record<Name, Section> {
-  const secure = (load: Section) => () =>
+/** Makes a section whose code can't be loaded show an error page instead of failing the navigation. */
+function withErrorPage<Name extends string>(sections: Record<Name, Section>): Record<Name, Section> {
+  const catchFailure = (load: Section) => () =>
     load().catch((failure) => {
       console.error(failure);
       return lostSection;
     });
-  const all = Object.entries<Section>(sections).map(([name, load]) => [name, secure(load)]);
+  const all = Object.entries<Section>(sections).map(([name, load]) => [name, catchFailure(load)]);
   return Object.fromEntries(all);
 }
 
 /** The app's sections. Each is loaded when a guest first goes there. */
-export const sections = secured({
+export const sections = withErrorPage({
   CustomNotFoundModule,
   DevModule: () => import('./dev.routes').then((file) => file.devRoutes),
   OrderModeModule: async () => {

@@ -14,7 +14,7 @@ import { homeRoutes } from './home.routes';
 import { pageData } from './page-data';
 import { sections } from './sections';
 
-/** For all pages of a section that say nothing else. */
+/** The default for the pages of a section that have no meta tags of their own. */
 const openToRobots = { metatags: { robots: '' } };
 
 /** Every page of the app, inside its frame. */

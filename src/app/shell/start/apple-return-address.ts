@@ -4,7 +4,7 @@ import { environment } from '../../core/settings/environment';
 const platformLabel = 'zenmur-prod';
 
 /** Apple sends guests back after signing in; it must be to the host that they came from. */
-export function returnToHost(hostname: string): void {
+export function setAppleReturnHost(hostname: string): void {
   if (!hostname.includes(platformLabel)) return;
   environment.siwaRedirectURI = environment.siwaRedirectURI.replace('order.', `${platformLabel}.`);
 }

@@ -1,26 +1,27 @@
-import { overThePage } from '../../device/on-back-button';
+import { overlayPriority } from '../../device/on-back-button';
 
-type Act = () => void;
+type Handler = () => void;
 
 /**
- * Has a step back in the browser close what lies over the page before it leads away, as a phone's back button does.
- * Where a browser doesn't let itself be held, the page goes together with the dialog.
+ * Makes the browser's Back close an open overlay instead of leaving the page, as a phone's back button does.
+ * In a browser that can't cancel the navigation, the page is left and the overlay closes with it.
  */
 export function closeBeforeLeaving(): void {
   const { navigation } = window as Partial<Window>;
   navigation?.addEventListener('navigate', (event) => {
-    // The app's own steps back come after an answer, while its dialog still is on its way out.
+    // The app's own back navigations pass: they may follow a dialog that is still closing.
     if (event.navigationType !== 'traverse' || !event.userInitiated || !event.cancelable) return;
-    const close = findTopmost();
+    const close = findTopmostHandler();
     if (!close) return;
     event.preventDefault();
     close();
   });
 }
 
-function findTopmost(): Act | undefined {
-  const answers: { priority: number; act: Act }[] = [];
-  const register = (priority: number, act: Act) => priority >= overThePage && answers.push({ priority, act });
+function findTopmostHandler(): Handler | undefined {
+  const handlers: { priority: number; handler: Handler }[] = [];
+  const register = (priority: number, handler: Handler) =>
+    priority >= overlayPriority && handlers.push({ priority, handler });
   document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
-  return answers.sort((a, b) => a.priority - b.priority).at(-1)?.act;
+  return handlers.sort((a, b) => a.priority - b.priority).at(-1)?.handler;
 }

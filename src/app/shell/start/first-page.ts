@@ -8,17 +8,17 @@ import {
 } from '@angular/router';
 import { filter, take, takeWhile } from 'rxjs';
 
-/** Opens the start in place of a first page that is refused or fails: there is no other page to stay on. */
-export function secureFirstPage(): void {
+/** Opens the start page when the first navigation is rejected or fails, as there is no earlier page to stay on. */
+export function recoverFirstNavigation(): void {
   const router = inject(Router);
-  const isLost = (event: unknown) =>
+  const hasFailed = (event: unknown) =>
     event instanceof NavigationError ||
     (event instanceof NavigationCancel && event.code === NavigationCancellationCode.GuardRejected);
 
   router.events
     .pipe(
       takeWhile((event) => !(event instanceof NavigationEnd)),
-      filter(isLost),
+      filter(hasFailed),
       take(1),
     )
     .subscribe(() => void router.navigateByUrl('/'));

@@ -6,8 +6,8 @@ import { HeadlessApp } from '../../../testing/headless-app';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { environment } from '../../core/settings/environment';
 import { ForcedUpdate } from './forced-update';
-import { returnToHost } from './apple-return-address';
-import { secureFirstPage } from './first-page';
+import { setAppleReturnHost } from './apple-return-address';
+import { recoverFirstNavigation } from './first-page';
 import { rememberRedirect } from './redirect-memory';
 
 @Component({ template: '' })
@@ -54,7 +54,7 @@ describe('start', () => {
       { path: '', pathMatch: 'full', component: Page, canActivate: [startOpens] },
       { path: '**', component: Page, canActivate: [guard] },
     ]);
-    TestBed.runInInjectionContext(secureFirstPage);
+    TestBed.runInInjectionContext(recoverFirstNavigation);
     await router.navigateByUrl('/first').catch(() => {});
     await vi.waitFor(() => expect(startOpens).toHaveBeenCalledOnce());
 
@@ -85,9 +85,9 @@ describe('start', () => {
 
   it('lets Apple send guests back to the host that they came from', () => {
     environment.siwaRedirectURI = 'https://order.vellani.example/order.html';
-    returnToHost('order.vellani.example');
+    setAppleReturnHost('order.vellani.example');
     expect(environment.siwaRedirectURI).toBe('https://order.vellani.example/order.html');
-    returnToHost('vellani.zenmur-prod.example');
+    setAppleReturnHost('vellani.zenmur-prod.example');
     expect(environment.siwaRedirectURI).toBe('https://zenmur-prod.vellani.example/order.html');
   });
 });

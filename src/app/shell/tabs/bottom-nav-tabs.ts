@@ -27,14 +27,14 @@ export const bottomNavTabs: BottomNavTab[] = [
 ];
 
 /** What a tab's address depends on. */
-export interface Visit {
+export interface TabContext {
   isSignedIn: boolean;
-  /** The chosen restaurant's, while there is a basket. */
+  /** The chosen restaurant's slug, while there is a basket. */
   slug?: string | null;
 }
 
 /** Where a tab leads at the moment. */
-export function tabPath(tab: TabId, { isSignedIn, slug }: Visit): string {
+export function tabPath(tab: TabId, { isSignedIn, slug }: TabContext): string {
   const paths: Record<TabId, string> = {
     [TabId.Home]: isSignedIn ? '/home' : '/home/guest',
     [TabId.Order]: slug ? `/location/${slug}/menu` : '/order',
@@ -45,7 +45,7 @@ export function tabPath(tab: TabId, { isSignedIn, slug }: Visit): string {
   return paths[tab];
 }
 
-/** The tab that an address belongs to; none leaves the chosen one as it is. */
+/** The tab that an address belongs to. For undefined, the selected tab stays selected. */
 export function getTabIdByURL(url: string): TabId | undefined {
   if (isHomeRoute(url)) return TabId.Home;
   if (isOrderRoute(url)) return TabId.Order;

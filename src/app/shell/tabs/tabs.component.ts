@@ -9,6 +9,7 @@ import { onBackButton } from '../../device/on-back-button';
 import { appInfo } from '../../native/identity/app-info';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { IconComponent } from '../../widgets/icon.component';
+import { isPlainClick } from '../../widgets/plain-click';
 import { AlertPresenter } from '../alerts/alert-presenter';
 import { CustomNavbarComponent } from '../navbar/custom-navbar.component';
 import { NavigationService } from '../navdrawer/navigation.service';
@@ -67,23 +68,23 @@ export class TabsComponent {
     ),
   );
 
-  /** What the keyboard leaves of the screen belongs to the page. */
+  /** The tab bar is hidden while the soft keyboard is open, to leave the page more room. */
   protected readonly isTyping = toSignal(inject(DeviceService).keyboardOpen);
   protected readonly networkStatus = inject(Connection).networkStatus;
   protected readonly isDrawerOpen = toSignal(inject(NavigationService).drawerOpen);
   protected readonly tabs = computed(() => {
     const slug = this.basket() && this.selectedLocation()?.slug;
-    const visit = { isSignedIn: !!this.authentication(), slug };
+    const context = { isSignedIn: !!this.authentication(), slug };
     return bottomNavTabs.map((tab) => ({
       ...tab,
-      path: tabPath(tab.id, visit),
+      path: tabPath(tab.id, context),
       selected: tab.id === this.selected(),
     }));
   });
 
   constructor() {
     inject(AlertPresenter).getAlertState();
-    // At the start of a section the phone's back button leads out of the app, as guests know it from others.
+    // On a section's first page the phone's back button minimizes the app, as is usual on Android.
     onBackButton(
       () => !this.outlet()?.canGoBack(),
       () => void appInfo.minimizeApp().catch(() => {}),
@@ -92,8 +93,7 @@ export class TabsComponent {
   }
 
   protected tabClick(tab: BottomNavTab & { path: string }, event: MouseEvent): void {
-    // The browser opens the page in a tab of its own.
-    if (event.ctrlKey || event.metaKey || event.shiftKey) return;
+    if (!isPlainClick(event)) return;
     event.preventDefault();
     this.selected.set(tab.id);
     this.eventLog.keep('navigationTabClick', tab.display);

@@ -14,7 +14,7 @@ export function ask(store: RootStore, question: Partial<AlertContent>): Promise<
     store
       .select(({ appState }) => appState.openAlert && appState.alertContent === content)
       .pipe(
-        // Asked while the store tells of a change, it opens only after that.
+        // Called from a store subscriber, the dispatch below takes effect only after that subscriber returns.
         skipWhile((isOpen) => !isOpen),
         filter((isOpen) => !isOpen),
         take(1),

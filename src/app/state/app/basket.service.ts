@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { AppStateActions } from './app-state-actions';
 import type { WantedTime } from './order-inputs';
 
-/** What the checkout changes of the bag. */
+/** A thin facade over `AppStateActions.setTimeWanted`. */
 @Injectable({ providedIn: 'root' })
 export class BasketService {
   private readonly appStateActions = inject(AppStateActions);

@@ -78,7 +78,7 @@ export class FlowFailures {
     return this.recordOnFailure(() => this.state.storeForGuest(type, read));
   }
 
-  /** That a former guest's session has expired is nothing to the present guest. */
+  /** A former guest's expired session must not sign the present guest out. */
   private recordUnchanged(error: unknown, isSameGuest: () => boolean): unknown {
     if (isSameGuest() || !reportsExpiredSession(error)) this.errors(error);
     return error;

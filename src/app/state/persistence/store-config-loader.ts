@@ -39,7 +39,7 @@ export class StoreConfigLoader {
   private async refreshOnceConnected(): Promise<void> {
     const listener = await network.addListener('networkStatusChange', ({ connected }) => {
       if (!connected) return;
-      // A listener that stays only refreshes once more.
+      // A listener that can't be removed only causes extra refreshes.
       listener.remove().catch(() => {});
       void this.refresh();
     });

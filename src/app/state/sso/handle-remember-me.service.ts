@@ -40,7 +40,7 @@ export class HandleRememberMeService {
   }
 }
 
-/** Never stored. What was enciphered with last month's can't be read any more. */
+/** Never stored. An address enciphered with last month's phrase can't be read any more. */
 function passPhraseOfMonth(): string {
   return environment.apiClientId + formatTime(getNow(), 'MM/YY');
 }

@@ -17,7 +17,7 @@ import { PlacedOrderFlow } from './placed-order-flow';
 const matchWindowMs = 5 * 60_000;
 
 /** How long after an order was due its guest still wants to hear of it. */
-const newsMs = 24 * 3_600_000;
+const reportWindowMs = 24 * 3_600_000;
 
 /** A modified order may keep its id, but is placed anew. */
 const keyOf = ({ id, timeplaced }: Order, utcoffset: UtcOffset) =>
@@ -43,7 +43,7 @@ function findResult({ basket, sentAt, utcoffset, earlierOrders }: PendingSubmit,
 
 function isStale({ basket, sentAt, utcoffset }: PendingSubmit): boolean {
   const dueAt = Math.max(sentAt, +(readStoreTime(basket.timewanted, utcoffset) ?? 0));
-  return Date.now() > dueAt + newsMs;
+  return Date.now() > dueAt + reportWindowMs;
 }
 
 /**
@@ -98,7 +98,7 @@ export class SubmitTracking {
   }
 
   /**
-   * Asks the backend what became of the pending submit, if there is one, and forgets one that is no news any more.
+   * Asks the backend what became of the pending submit, if there is one, and forgets one that is too old to report.
    * Never fails, and changes no basket.
    */
   async findSubmitOutcome(): Promise<SubmitOutcome | undefined> {

@@ -6,7 +6,7 @@ import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
 
 /** Forgets cards and codes when the guest changes; a refreshed record of the same guest keeps them. */
-export function clearWalletWithGuest(): void {
+export function clearWalletOnGuestChange(): void {
   const localAppStateActions = inject(LocalAppStateActions);
   inject(AppStateSelectors)
     .authentication.pipe(
