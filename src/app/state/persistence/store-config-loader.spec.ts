@@ -30,6 +30,16 @@ describe('The start of the app', () => {
     app.close();
   });
 
+  it("chooses a kiosk's own restaurant when none is kept", async () => {
+    const { id } = app.state.selectedLocation!;
+    Object.assign(environment, { isKiosk: true, kioskLocationId: id });
+    localStorage.clear();
+    app.restart();
+    expect(app.state.selectedLocation).toBeFalsy();
+    await loadInFull();
+    expect(app.state.selectedLocation?.id).toBe(id);
+  });
+
   it.each([
     ['a connection', () => offline()],
     ['an answer from the backend', () => app.backend.disconnect()],

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { loggable } from '../../core/http/without-tokens';
+import { environment } from '../../core/settings/environment';
 import { atMost } from '../../core/time/at-most';
 import { network } from '../../native/network';
 import { AppStateActions } from '../app/app-state-actions';
@@ -26,6 +27,7 @@ export class StoreConfigLoader {
     try {
       await this.actions.refreshAuthentication();
       await this.actions.refreshLocation();
+      await this.chooseKioskRestaurant();
       await this.actions.refreshBasket();
       const { basket } = this.store.getValue().appState;
       if (basket && !basket.products) throw new Error('The basket could not be read.');
@@ -34,6 +36,11 @@ export class StoreConfigLoader {
       // Without the network plugin, the next start tries again.
       this.refreshOnceConnected().catch(() => {});
     }
+  }
+
+  private async chooseKioskRestaurant(): Promise<void> {
+    const id = environment.isKiosk && environment.kioskLocationId;
+    if (id && !this.store.getValue().appState.selectedLocation) await this.actions.getLocation(id);
   }
 
   private async refreshOnceConnected(): Promise<void> {

@@ -13,7 +13,7 @@ export const buildSettings = {
   hideAndroidButtons: false,
 
   isKiosk: false,
-  /** The restaurant that a kiosk starts with. */
+  /** The restaurant that a kiosk starts with, unless one is chosen already. */
   kioskLocationId: null as number | null,
   /** A kiosk prints receipts through its hardware hub. */
   supportsHIM: false,
