@@ -14,6 +14,7 @@ import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { SingleRequest } from '../../widgets/busy/single-request';
 import { ButtonComponent } from '../../widgets/button/button.component';
+import { DishComponent } from '../../widgets/dish.component';
 import { trackValidity } from '../../widgets/fields/control-state';
 import { FormFieldComponent } from '../../widgets/fields/form-field.component';
 import { FormNoticeComponent } from '../../widgets/fields/form-notice.component';
@@ -33,6 +34,7 @@ import { addToFavorites } from './add-to-favorites';
     BusyDirective,
     ButtonComponent,
     CustomEmbeddedLocationFinderComponent,
+    DishComponent,
     FormFieldComponent,
     FormNoticeComponent,
     IconComponent,

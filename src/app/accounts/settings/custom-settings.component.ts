@@ -22,6 +22,7 @@ import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { SingleRequest } from '../../widgets/busy/single-request';
 import { ButtonType } from '../../widgets/button/button-type';
 import { ButtonComponent } from '../../widgets/button/button.component';
+import { DishComponent } from '../../widgets/dish.component';
 import { trackControl } from '../../widgets/fields/control-state';
 import { FormNoticeComponent } from '../../widgets/fields/form-notice.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
@@ -59,6 +60,7 @@ import { settingsProviders } from './settings-base';
     CustomContactFormComponent,
     CustomFooterComponent,
     CustomSavedItemsComponent,
+    DishComponent,
     FormNoticeComponent,
     IconComponent,
     IonContent,

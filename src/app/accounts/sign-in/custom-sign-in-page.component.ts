@@ -9,6 +9,7 @@ import { AppStateActions } from '../../state/app/app-state-actions';
 import { LocalApiHelperService, type LoyaltyLoginReply } from '../../state/wallet/local-api-helper.service';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { SingleRequest } from '../../widgets/busy/single-request';
+import { DishComponent } from '../../widgets/dish.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { EmailConfirmationDialog } from '../email-confirmation/custom-email-confirmation-dialog';
@@ -35,6 +36,7 @@ import { SignInPageBase } from './sign-in-page-base';
     CustomFooterComponent,
     CustomLoyaltyMigrationComponent,
     CustomSignInComponent,
+    DishComponent,
     IonContent,
     TranslatePipe,
   ],

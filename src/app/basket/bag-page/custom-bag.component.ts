@@ -11,6 +11,7 @@ import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { SingleRequest } from '../../widgets/busy/single-request';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { CostRowsComponent } from '../../widgets/cost-rows.component';
+import { DishComponent } from '../../widgets/dish.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { focusIfLost } from '../../widgets/page/focus-if-lost';
@@ -47,6 +48,7 @@ import { summaryLines } from './summary/summary-lines';
     CustomPromosRewardsComponent,
     CustomRewardListComponent,
     CustomTipComponent,
+    DishComponent,
     IconComponent,
     IonContent,
     RouterLink,

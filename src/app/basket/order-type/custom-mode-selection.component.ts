@@ -5,6 +5,7 @@ import { customFieldsComplete } from '../../core/ordering/curbside-fields';
 import { HoursRingComponent } from '../../locations/store-hours/hours-ring.component';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { SingleRequest } from '../../widgets/busy/single-request';
+import { DishComponent } from '../../widgets/dish.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { ignoreStrayClicks } from '../../widgets/ignore-stray-clicks';
 import { SheetCloseComponent } from '../../widgets/sheets/sheet-close.component';
@@ -26,6 +27,7 @@ import { CustomTimeSelectionComponent } from './time/custom-time-selection.compo
     CustomDeliveryOfferComponent,
     CustomHandoffSelectionComponent,
     CustomTimeSelectionComponent,
+    DishComponent,
     HoursRingComponent,
     IconComponent,
     SheetCloseComponent,

@@ -10,6 +10,7 @@ import { EventStateActions } from '../../state/events/event-state-actions';
 import { PaymentsService } from '../../wallet/payments.service';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { ButtonComponent } from '../../widgets/button/button.component';
+import { DishComponent } from '../../widgets/dish.component';
 import { FormNoticeComponent } from '../../widgets/fields/form-notice.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
 import { ProfanityFilter } from '../../widgets/forms/profanity-filter';
@@ -50,6 +51,7 @@ import { CheckoutPageLineItemComponent } from './summary/custom-checkout-line-it
     CustomDeliveryInstructionsComponent,
     CustomFooterComponent,
     CustomPaymentSectionComponent,
+    DishComponent,
     FormNoticeComponent,
     IconComponent,
     IonContent,

@@ -29,6 +29,7 @@ import { Tab } from '../../core/models/screen';
 import { environment } from '../../core/settings/environment';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { CarouselDirective, CarouselSlideDirective } from '../../widgets/carousel/carousel.directive';
+import { DishComponent } from '../../widgets/dish.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { Breakpoint } from '../../widgets/page/breakpoint';
@@ -65,6 +66,7 @@ const confirmationModalOverride = async () =>
     CustomLocationDetailDrawerComponent,
     CustomLocationErrorComponent,
     CustomLocationSearchComponent,
+    DishComponent,
     IconComponent,
     IonContent,
     IonRefresher,

@@ -7,6 +7,7 @@ import { environment } from '../../core/settings/environment';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { CarouselDirective, CarouselSlideDirective } from '../../widgets/carousel/carousel.directive';
 import { PagerComponent } from '../../widgets/carousel/pager.component';
+import { DishComponent } from '../../widgets/dish.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { OutsideLinkDirective } from '../../widgets/outside-link.directive';
 import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
@@ -20,6 +21,7 @@ import { SheetCloseComponent } from '../../widgets/sheets/sheet-close.component'
   imports: [
     CarouselDirective,
     CarouselSlideDirective,
+    DishComponent,
     IconComponent,
     OutsideLinkDirective,
     PagerComponent,

@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ButtonType } from '../../widgets/button/button-type';
 import { ButtonComponent } from '../../widgets/button/button.component';
+import { DishComponent } from '../../widgets/dish.component';
 import { IconComponent } from '../../widgets/icon.component';
 
 /** Tells a guest without an account what the loyalty programme gives, and leads into it. */
@@ -11,7 +12,7 @@ import { IconComponent } from '../../widgets/icon.component';
   templateUrl: './guest-home.component.html',
   styles: ':host { display: block; }',
   host: { class: 'c-guest-home narrow' },
-  imports: [ButtonComponent, IconComponent, TranslatePipe],
+  imports: [ButtonComponent, DishComponent, IconComponent, TranslatePipe],
 })
 export class GuestHomeComponent {
   private readonly router = inject(Router);

@@ -18,6 +18,7 @@ import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { RetryNoticeComponent } from '../../widgets/busy/retry-notice.component';
 import { SingleRequest } from '../../widgets/busy/single-request';
 import { ButtonComponent } from '../../widgets/button/button.component';
+import { DishComponent } from '../../widgets/dish.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { injectFocusRestorer } from '../../widgets/page/focus-restorer';
 import { PageVisit } from '../../widgets/page/page-visit';
@@ -41,6 +42,7 @@ import { buildTipOptions, tipCustomLabel } from './tip-options';
     BusyDirective,
     ButtonComponent,
     CurrencyPipe,
+    DishComponent,
     IconComponent,
     IonContent,
     NgTemplateOutlet,

@@ -1,6 +1,7 @@
 import { DecimalPipe } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { DishComponent } from '../../widgets/dish.component';
 import { injectAccountBalance } from './inject-account-balance';
 import { formatBankedDollars, measureProgress, pointsGoal } from './standing';
 
@@ -13,7 +14,7 @@ import { formatBankedDollars, measureProgress, pointsGoal } from './standing';
   templateUrl: './custom-loyalty-progress.component.html',
   styleUrl: './custom-loyalty-progress.component.css',
   host: { class: 'c-loyalty-progress', '[class.no-points]': 'loyaltyPoints() === 0' },
-  imports: [DecimalPipe, TranslatePipe],
+  imports: [DecimalPipe, DishComponent, TranslatePipe],
 })
 export class CustomLoyaltyProgressComponent {
   /** The first name to greet. */

@@ -17,6 +17,7 @@ import type { Menu } from '../../core/models/menu/menu';
 import { environment } from '../../core/settings/environment';
 import { onBackButton } from '../../device/on-back-button';
 import { ButtonComponent } from '../../widgets/button/button.component';
+import { DishComponent } from '../../widgets/dish.component';
 import { FoodComponent } from '../../widgets/food.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
 import { ignoreStrayClicks } from '../../widgets/ignore-stray-clicks';
@@ -46,6 +47,7 @@ const backToMainMenuPriority = 10;
     CustomFooterComponent,
     CustomOrderInfoComponent,
     CustomTopLevelCategoriesComponent,
+    DishComponent,
     FoodComponent,
     IonContent,
     MenuSearchBoxComponent,

@@ -11,6 +11,7 @@ import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { SingleRequest } from '../../widgets/busy/single-request';
 import { ButtonType } from '../../widgets/button/button-type';
 import { ButtonComponent } from '../../widgets/button/button.component';
+import { DishComponent } from '../../widgets/dish.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
 import { OrderService } from '../order.service';
 import { OrderCostsComponent } from '../parts/order-costs.component';
@@ -33,6 +34,7 @@ import { CustomReadyTimeComponent } from './custom-ready-time.component';
     CustomFooterComponent,
     CustomHandoffFactsComponent,
     CustomReadyTimeComponent,
+    DishComponent,
     IonContent,
     OrderCostsComponent,
     OrderHeartComponent,

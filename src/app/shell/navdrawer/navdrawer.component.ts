@@ -9,6 +9,7 @@ import { onBackButton } from '../../device/on-back-button';
 import { appInfo } from '../../native/identity/app-info';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
+import { DishComponent } from '../../widgets/dish.component';
 import { CustomSocialLinksComponent } from '../../widgets/footer/custom-social-links.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { OutsideLinkDirective } from '../../widgets/outside-link.directive';
@@ -29,6 +30,7 @@ import { NavigationService } from './navigation.service';
   `,
   imports: [
     CustomSocialLinksComponent,
+    DishComponent,
     IconComponent,
     OutsideLinkDirective,
     RouterLink,

@@ -12,6 +12,7 @@ import { ButtonComponent } from '../../widgets/button/button.component';
 import { CarouselDirective, CarouselSlideDirective } from '../../widgets/carousel/carousel.directive';
 import { PagerComponent } from '../../widgets/carousel/pager.component';
 import { CustomMarkComponent } from '../../widgets/custom-mark.component';
+import { DishComponent } from '../../widgets/dish.component';
 import { IconComponent } from '../../widgets/icon.component';
 
 const slides = ['locationServices', 'pushNotifications', 'authentication'] as const;
@@ -28,6 +29,7 @@ const slides = ['locationServices', 'pushNotifications', 'authentication'] as co
     CarouselDirective,
     CarouselSlideDirective,
     CustomMarkComponent,
+    DishComponent,
     IconComponent,
     PagerComponent,
     TranslatePipe,

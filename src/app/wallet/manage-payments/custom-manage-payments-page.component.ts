@@ -20,6 +20,7 @@ import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
 import { StoreConfigLoader } from '../../state/persistence/store-config-loader';
 import { SingleRequest } from '../../widgets/busy/single-request';
+import { DishComponent } from '../../widgets/dish.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
 import { FormNoticeComponent } from '../../widgets/fields/form-notice.component';
 import { IconComponent } from '../../widgets/icon.component';
@@ -47,6 +48,7 @@ type TabId = (typeof tabs)[number]['id'];
   imports: [
     CurrencyPipe,
     CustomFooterComponent,
+    DishComponent,
     FormNoticeComponent,
     IconComponent,
     IonContent,

@@ -13,6 +13,7 @@ import { formatTime } from '../../core/time/format-time';
 import { AnimationComponent } from '../animation.component';
 import { BusyDirective } from '../busy/busy.directive';
 import { ButtonComponent } from '../button/button.component';
+import { DishComponent } from '../dish.component';
 import type { PagedHistory } from './paged-history';
 
 /** What a history page shows: its head, and the months with their records or an invitation to order. */
@@ -20,7 +21,7 @@ import type { PagedHistory } from './paged-history';
   selector: 'app-history',
   templateUrl: './history.component.html',
   styleUrl: './history.component.css',
-  imports: [AnimationComponent, BusyDirective, ButtonComponent, TranslatePipe],
+  imports: [AnimationComponent, BusyDirective, ButtonComponent, DishComponent, TranslatePipe],
 })
 export class HistoryComponent {
   readonly history = input.required<PagedHistory>();

@@ -6,6 +6,7 @@ import { PunchhReward } from '../../../core/models/loyalty/punchh-reward';
 import { AppStateSelectors } from '../../../state/app/app-state-selectors';
 import { PunchhLoyaltyService } from '../../../state/loyalty/punchh-loyalty.service';
 import { ButtonComponent } from '../../../widgets/button/button.component';
+import { DishComponent } from '../../../widgets/dish.component';
 import { FoodComponent } from '../../../widgets/food.component';
 import { IconComponent } from '../../../widgets/icon.component';
 import { injectDismiss } from '../../../widgets/sheets/inject-dismiss';
@@ -18,7 +19,7 @@ import { type ScanReward, ScanRewards, isSameReward } from '../scan-rewards';
   selector: 'app-select-reward',
   templateUrl: './select-reward.component.html',
   styleUrl: './select-reward.component.css',
-  imports: [ButtonComponent, FoodComponent, IconComponent, SheetCloseComponent, TranslatePipe],
+  imports: [ButtonComponent, DishComponent, FoodComponent, IconComponent, SheetCloseComponent, TranslatePipe],
 })
 export class SelectRewardComponent implements OnInit {
   readonly selectedReward = input<ScanReward | null>(null);
