@@ -88,7 +88,7 @@ describe('NavdrawerComponent', () => {
       await logOut(true, redirect);
       await vi.waitFor(() => expect(app.state.basket).toBeNull());
       expect(app.state.authentication).toBeNull();
-      expect(TestBed.inject(Router).url).toBe(target);
+      await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(target));
     });
 
     it('happens without a connection too', async () => {
