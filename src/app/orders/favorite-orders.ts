@@ -58,10 +58,9 @@ export class FavoriteOrders {
 
   /** Asks for a name and saves the order under it. Gives the name, or nothing when the guest declines. */
   favoriteThisOrder(order: Order): Promise<string | undefined> {
-    return this.saves.join(order.id, async () => {
-      const answer = await this.alerts.ask(nameQuestion);
-      return answer === 'primary' ? this.addToFavorite(order) : undefined;
-    });
+    return this.saves.join(order.id, async () =>
+      (await this.alerts.confirm(nameQuestion)) ? this.addToFavorite(order) : undefined,
+    );
   }
 
   /** Saves the order under the name that the guest has just typed into the alert. */
@@ -96,7 +95,7 @@ export class FavoriteOrders {
   /** Asks first. True once it is gone, nothing when the guest declines; a failure is shown and then thrown. */
   deleteFavoriteOrder(favorite: FavoriteOrder, question = removalQuestion): Promise<true | undefined> {
     return this.removals.join(favorite.id, async () => {
-      if ((await this.alerts.ask(question)) !== 'primary') return undefined;
+      if (!(await this.alerts.confirm(question))) return undefined;
       await this.actions.deleteFavoriteOrder(favorite).catch((failure) => {
         this.alerts.tellFailure(failure, 'Order.favorite_not_removed');
         this.catchUpAfter(failure);

@@ -75,15 +75,14 @@ export class PlacedOrderChanges {
     return !!environment.alwaysNotifyOnModifyOrder || (!!basket && basket.getTotalProducts() !== 0);
   }
 
-  private async confirmModifying(): Promise<boolean> {
-    const answer = await this.alerts.ask({
+  private confirmModifying(): Promise<boolean> {
+    return this.alerts.confirm({
       title: 'Alert_Action.modify_order.title',
       subTitle: 'Alert_Action.modify_order.subtitle',
       description: 'Alert_Action.modify_order.description',
       button: 'Alert_Action.modify_order.buttonLabel',
       closeButton: 'Alert_Action.modify_order.closeButton',
     });
-    return answer === 'primary';
   }
 
   /** Gives the function that closes the sheet which is on top now: by the backend's answer, another one may be. */

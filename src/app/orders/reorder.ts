@@ -60,14 +60,13 @@ export class Reorder {
   }
 
   /** True when the guest gives up the order in progress. */
-  async alertUserHasBasket(): Promise<boolean> {
-    const answer = await this.alerts.ask({
+  alertUserHasBasket(): Promise<boolean> {
+    return this.alerts.confirm({
       title: 'Alert_Action.order_in_progress.title',
       description: 'Alert_Action.order_in_progress.description',
       button: 'Common.Labels.yes_do_it',
       closeButton: 'Common.Labels.Nevermind',
     });
-    return answer === 'primary';
   }
 
   /**
@@ -98,13 +97,13 @@ export class Reorder {
     if (!unavailableProducts.includes(numberOf(failure as NumberedFailure))) return this.tellFailure(failure);
 
     const message = extractErrorMessage(failure) ?? '';
-    const answer = await this.alerts.ask({
+    const proceeds = await this.alerts.confirm({
       title: "We're Sorry",
       description: message.includes('proceed') ? message : `${message} Would you like to proceed?`,
       button: 'Common.Labels.Yes',
       closeButton: 'Common.Labels.No',
     });
-    if (answer !== 'primary') return;
+    if (!proceeds) return;
     await this.createBasketFromOrder(source, true).catch((again) => this.tellFailure(again));
   }
 

@@ -1,7 +1,6 @@
-import { Component, DestroyRef, ElementRef, inject, input, signal, viewChild } from '@angular/core';
+import { Component, ElementRef, inject, input, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { failureText } from '../../core/http/failure-text';
 import { loggable } from '../../core/http/without-tokens';
@@ -19,7 +18,7 @@ import { trackValidity } from '../../widgets/fields/control-state';
 import { FormFieldComponent } from '../../widgets/fields/form-field.component';
 import { FormNoticeComponent } from '../../widgets/fields/form-notice.component';
 import { IconComponent } from '../../widgets/icon.component';
-import { dismissTop } from '../../widgets/sheets/inject-dismiss';
+import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
 import { SheetCloseComponent } from '../../widgets/sheets/sheet-close.component';
 import { DashboardService } from '../dashboard.service';
 import { birthdayMessages, birthdayValidators, toShownBirthday, toStoredBirthday } from '../forms/birthday';
@@ -48,9 +47,9 @@ export class CustomCompleteProfileComponent {
   readonly isDialog = input(true);
 
   private readonly actions = inject(AppStateActions);
-  private readonly dialogs = inject(ModalController);
+
   private readonly dashboardService = inject(DashboardService);
-  private readonly destroyRef = inject(DestroyRef);
+  private readonly dismiss = injectDismiss();
   private readonly title = viewChild.required<ElementRef<HTMLElement>>('title');
   /** The latest removal from the favourites. An addition waits for it, since both may name the same restaurant. */
   private removal = Promise.resolve();
@@ -107,9 +106,8 @@ export class CustomCompleteProfileComponent {
     this.slideNext();
   }
 
-  protected async dismissModal(result?: boolean): Promise<void> {
-    // Once this dialog has gone, the one on top is somebody else's.
-    if (this.isDialog() && !this.destroyRef.destroyed) await dismissTop(this.dialogs, result);
+  protected dismissModal(result?: boolean): void {
+    if (this.isDialog()) this.dismiss(result);
   }
 
   private async save(store: Restaurant): Promise<void> {
@@ -126,7 +124,7 @@ export class CustomCompleteProfileComponent {
     }
     void this.removal.then(() => addToFavorites(this.actions, store));
     this.isSaved.set(true);
-    await this.dismissModal();
+    this.dismissModal();
   }
 
   private async deleteFavoriteLocation(store: Restaurant): Promise<void> {

@@ -16,3 +16,9 @@ const domain = String.raw`\[\d{1,3}(\.\d{1,3}){3}]|([a-zA-Z\d-]+\.)+[a-zA-Z]{2,}
 export const brandEmailValidator: ValidatorFn = Validators.pattern(
   new RegExp(`^(${localPart})@(${domain})$`),
 );
+
+/** An empty value passes. */
+export const exactLength = (length: number): ValidatorFn[] => [
+  Validators.minLength(length),
+  Validators.maxLength(length),
+];

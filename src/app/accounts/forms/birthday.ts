@@ -1,8 +1,9 @@
-import { type ValidatorFn, Validators } from '@angular/forms';
+import { type ValidatorFn } from '@angular/forms';
 import { formatTime } from '../../core/time/format-time';
 import { readDate } from '../../core/time/read-date';
 import type { FieldMessages } from '../../widgets/fields/field-messages';
 import { DateValidators } from '../../widgets/forms/date-validators';
+import { exactLength } from './account-validators';
 
 const typedFormat = 'MM/DD/YYYY';
 const storedFormat = 'YYYY-MM-DD';
@@ -20,8 +21,7 @@ const oldEnough = DateValidators.ageLimit(16, 'min');
 
 /** An optional birthday of a guest between 16 and 120. A date in the future is not reported as too young as well. */
 export const birthdayValidators: ValidatorFn[] = [
-  Validators.minLength(10),
-  Validators.maxLength(10),
+  ...exactLength(typedFormat.length),
   SettingsDateValidators.validDate(),
   (control) => notInFuture(control) ?? oldEnough(control),
   DateValidators.ageLimit(120, 'max'),

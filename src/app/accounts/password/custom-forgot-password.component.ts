@@ -14,7 +14,7 @@ import { type FormControl, type FormGroup, ReactiveFormsModule } from '@angular/
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { PasswordChange } from '../../core/models/account/account';
 import { SeoService } from '../../device/seo.service';
-import { keyboard } from '../../native/screen/keyboard';
+import { showKeyboardBar } from '../../native/screen/keyboard';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { SingleRequest } from '../../widgets/busy/single-request';
 import { ButtonComponent } from '../../widgets/button/button.component';
@@ -76,8 +76,7 @@ export class CustomForgotPasswordComponent extends ForgotPasswordBase implements
 
   constructor() {
     super();
-    // Only iPhones have this bar; other phones refuse the call.
-    keyboard.setAccessoryBarVisible({ isVisible: true }).catch(() => {});
+    showKeyboardBar();
   }
 
   ngOnInit(): void {

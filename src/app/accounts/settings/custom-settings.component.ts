@@ -16,7 +16,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ProfileForm } from '../../core/models/account/profile-form';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
-import { keyboard } from '../../native/screen/keyboard';
+import { showKeyboardBar } from '../../native/screen/keyboard';
 import { StoreConfigLoader } from '../../state/persistence/store-config-loader';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { SingleRequest } from '../../widgets/busy/single-request';
@@ -32,6 +32,7 @@ import { injectFocusRestorer } from '../../widgets/page/focus-restorer';
 import { Sheets, sheetOf } from '../../widgets/sheets/sheets';
 import { CompleteProfileDialog } from '../complete-profile/custom-complete-profile-dialog';
 import { toShownBirthday, toStoredBirthday } from '../forms/birthday';
+import { phoneDigits } from '../forms/phone-number';
 import { PasswordDialog } from '../password/custom-password-dialog';
 import { CustomLightweightLocationFinderComponent } from './favorite-store/custom-lightweight-location-finder.component';
 import { FavoriteStore } from './favorite-store/favorite-store';
@@ -43,7 +44,7 @@ import {
   differsFrom,
   isValidSettings,
 } from './forms/custom-settings-rules';
-import { type SettingsForm, phoneDigits } from './forms/settings-form';
+import type { SettingsForm } from './forms/settings-form';
 import { PhonePipe } from './phone.pipe';
 import { PunchhSettingsBase } from './punchh-settings-base';
 import { CustomSavedItemsComponent } from './saved-items/custom-saved-items.component';
@@ -102,8 +103,7 @@ export class CustomSettingsComponent extends PunchhSettingsBase {
 
   constructor() {
     super();
-    // Only iPhones have this bar; other phones refuse the call.
-    keyboard.setAccessoryBarVisible({ isVisible: true }).catch(() => {});
+    showKeyboardBar();
   }
 
   protected override setSubscriptions(): void {

@@ -12,9 +12,11 @@ import { PunchhService } from '../../loyalty/punchh.service';
 import { sameGuest } from '../../state/app/same-guest';
 import { Alerts } from '../../widgets/alerts/alerts';
 import { monthDayValidator } from '../../widgets/forms/month-day-validator';
+import { exactLength } from '../forms/account-validators';
 import { toShownBirthday } from '../forms/birthday';
+import { phoneDigits } from '../forms/phone-number';
 import type { ContactOptionsForm } from './forms/contact-options-form';
-import { type SettingsForm, exactLength, phoneDigits } from './forms/settings-form';
+import type { SettingsForm } from './forms/settings-form';
 import { SettingsBase } from './settings-base';
 
 /** The settings of a guest with a loyalty profile, which holds phone, zip code, birthday and the two subscriptions. */

@@ -5,7 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { loggable } from '../../core/http/without-tokens';
 import { LoyaltySignUp } from '../../core/models/account/account';
 import { SeoService } from '../../device/seo.service';
-import { keyboard } from '../../native/screen/keyboard';
+import { showKeyboardBar } from '../../native/screen/keyboard';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { trackControl } from '../../widgets/fields/control-state';
 import { confirmationMessages, emailMessages, passwordMessages } from '../../widgets/fields/field-messages';
@@ -71,8 +71,7 @@ export class CustomSignUpComponent extends SignUpBase implements OnInit {
 
   constructor() {
     super();
-    // Only iPhones have the bar, whose arrows lead from field to field.
-    keyboard.setAccessoryBarVisible({ isVisible: true }).catch(() => {});
+    showKeyboardBar();
   }
 
   ngOnInit(): void {

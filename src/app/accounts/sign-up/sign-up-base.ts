@@ -16,12 +16,13 @@ import { focusFirstInvalid } from '../../widgets/fields/focus-first-invalid';
 import { keepCaret } from '../../widgets/fields/keep-caret';
 import { PhoneFormatter } from '../../widgets/forms/phone-formatter';
 import type { CaptchaComponent } from '../captcha/captcha.component';
+import { phoneDigits } from '../forms/phone-number';
 import { type AppleAnswer, SiwaService } from '../social/siwa.service';
 import { type FacebookAnswer, type SocialUser, socialAuthRequest, toSocialUser } from '../social/social-user';
 import { AccountCreation } from './account-creation';
 import { describeFieldErrors, fieldErrorsOf } from './field-errors';
 import { type SignUpForm, buildSignUpForm } from './sign-up-form';
-import { type SignUpRecord, phoneDigits, toProfileUpdate, toSignUpRecord } from './sign-up-records';
+import { type SignUpRecord, toProfileUpdate, toSignUpRecord } from './sign-up-records';
 import { valuesFromApple, valuesFromFacebook } from './social-values';
 
 /**

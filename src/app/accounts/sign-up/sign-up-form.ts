@@ -2,18 +2,18 @@ import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/f
 import { environment } from '../../core/settings/environment';
 import { matchFieldValidator } from '../../widgets/forms/match-field-validator';
 import { noAngleBracketsValidator } from '../../widgets/forms/no-angle-brackets-validator';
-import { newPasswordValidators } from '../forms/account-validators';
+import { exactLength, newPasswordValidators } from '../forms/account-validators';
 import { monthDayValidator } from '../../widgets/forms/month-day-validator';
+import { phoneValidators } from '../forms/phone-number';
 
 export type SignUpForm = ReturnType<typeof buildSignUpForm>;
 export type SignUpValues = ReturnType<SignUpForm['getRawValue']>;
 
-const { required, requiredTrue, email, minLength, maxLength } = Validators;
+const { required, requiredTrue, email, maxLength } = Validators;
 
 const text = (...validators: ValidatorFn[]) => new FormControl<string | null>(null, validators);
 const box = (isTicked: boolean, ...validators: ValidatorFn[]) =>
   new FormControl(isTicked, { validators, nonNullable: true });
-const exactLength = (length: number) => [minLength(length), maxLength(length)];
 
 /** Everything that an account can be created with. A brand's screen shows those fields that it wants. */
 export function buildSignUpForm(ownEmailValidator: ValidatorFn) {
@@ -21,7 +21,7 @@ export function buildSignUpForm(ownEmailValidator: ValidatorFn) {
     first_name: text(required, maxLength(30), noAngleBracketsValidator()),
     last_name: text(required, maxLength(30), noAngleBracketsValidator()),
     email: text(required, email, maxLength(60), noAngleBracketsValidator(), ownEmailValidator),
-    phone: text(...exactLength('(234) 567 8901'.length)),
+    phone: text(...phoneValidators),
     password: text(...newPasswordValidators),
     password_confirmation: text(required, matchFieldValidator('password')),
     terms_and_conditions: box(false, requiredTrue),

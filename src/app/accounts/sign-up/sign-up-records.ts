@@ -4,13 +4,12 @@ import { UserBase } from '../../core/models/account/user';
 import { PunchhUser } from '../../core/models/loyalty/loyalty';
 import { environment } from '../../core/settings/environment';
 import { toStoredBirthday } from '../forms/birthday';
+import { phoneDigits } from '../forms/phone-number';
 import type { SignUpValues } from './sign-up-form';
 import { fillerName, placeholderEmail } from './social-values';
 
 /** Version 5 of the backend takes a `UserBase`. */
 export type SignUpRecord = LoyaltySignUp | UserBase;
-
-export const phoneDigits = (phone: string | null): string | null => phone?.replace(/\D/g, '') || null;
 
 /** The record that creates the account. */
 export function toSignUpRecord(values: SignUpValues): SignUpRecord {

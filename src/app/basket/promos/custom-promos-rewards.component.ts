@@ -2,7 +2,7 @@ import { Component, computed } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
-import { keyboard } from '../../native/screen/keyboard';
+import { showKeyboardBar } from '../../native/screen/keyboard';
 import { IconComponent } from '../../widgets/icon.component';
 import { discountRemovedEvent } from './discount-removed';
 import { PromosRewardsBase } from './promos-rewards-base';
@@ -24,8 +24,7 @@ export class CustomPromosRewardsComponent extends PromosRewardsBase {
 
   constructor() {
     super();
-    // Only some phones have such a bar.
-    keyboard.setAccessoryBarVisible({ isVisible: true }).catch(() => {});
+    showKeyboardBar();
     this.selectors.basket.pipe(takeUntilDestroyed()).subscribe((basket) => {
       if (!basket?.appliedrewards?.length || !this.promoError()) return;
       this.clearPromoError();

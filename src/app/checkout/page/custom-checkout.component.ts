@@ -5,7 +5,7 @@ import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CustomBasketCardComponent } from '../../basket/basket-card/custom-basket-card.component';
-import { keyboard } from '../../native/screen/keyboard';
+import { showKeyboardBar } from '../../native/screen/keyboard';
 import { EventStateActions } from '../../state/events/event-state-actions';
 import { PaymentsService } from '../../wallet/payments.service';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
@@ -77,8 +77,7 @@ export class CustomCheckoutComponent extends CheckoutBase {
 
   constructor() {
     super();
-    // A browser has no such bar.
-    keyboard.setAccessoryBarVisible({ isVisible: true }).catch(() => {});
+    showKeyboardBar();
     this.payments.selections.pipe(takeUntilDestroyed()).subscribe(({ type }) => {
       const basket = this.basket();
       if (basket) this.events.genericEvent(paymentSelectedEvent(basket, type));

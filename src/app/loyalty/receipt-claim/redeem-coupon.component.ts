@@ -3,7 +3,7 @@ import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { PunchhApi } from '../../core/clients/loyalty-client';
 import { environment } from '../../core/settings/environment';
-import { AppStateActions } from '../../state/app/app-state-actions';
+import { Alerts } from '../../widgets/alerts/alerts';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { IconComponent } from '../../widgets/icon.component';
@@ -30,7 +30,7 @@ const entranceMs = 500;
 })
 export class RedeemCouponComponent {
   private readonly api = inject(PunchhApi);
-  private readonly actions = inject(AppStateActions);
+  private readonly alerts = inject(Alerts);
   private readonly translate = inject(TranslateService);
   private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
 
@@ -61,8 +61,13 @@ export class RedeemCouponComponent {
       const { points_earned: amount } = await this.api.submitBarcodePunchh({ bar_code: barcode });
       this.dismissModal();
       // The alert waits for the dialog to be gone.
-      const message = this.translate.instant('Common.Labels.you_earned_points', { amount });
-      this.actions.openAlertModalWith('Redeem', message, 'Close', 'Success!', null, false);
+      void this.alerts.ask({
+        title: 'Redeem',
+        subTitle: 'Success!',
+        description: 'Common.Labels.you_earned_points',
+        button: 'Close',
+        values: { amount },
+      });
     } catch (failure) {
       this.appCodeError.set(this.handleErr(failure));
     }

@@ -1,8 +1,9 @@
 import { Component, type OnInit, computed, inject } from '@angular/core';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import type { WalletReward } from '../../core/providers/loyalty-provider';
 import { environment } from '../../core/settings/environment';
 import { EventStateActions } from '../../state/events/event-state-actions';
+import { Alerts } from '../../widgets/alerts/alerts';
 import { SingleRequest } from '../../widgets/busy/single-request';
 import { FoodComponent } from '../../widgets/food.component';
 import { Sheets, sheetOf } from '../../widgets/sheets/sheets';
@@ -24,7 +25,7 @@ import { RewardCardBase } from './reward-card-base';
 export class CustomRewardCardComponent extends RewardCardBase implements OnInit {
   private readonly events = inject(EventStateActions);
   private readonly sheets = inject(Sheets);
-  private readonly translate = inject(TranslateService);
+  private readonly alerts = inject(Alerts);
   /** A double press opens one dialog. */
   private readonly opening = new SingleRequest();
 
@@ -57,15 +58,11 @@ export class CustomRewardCardComponent extends RewardCardBase implements OnInit 
   }
 
   private alertTooManyOffers(): void {
-    const text = (name: string) => this.translate.instant(`Alert_Action.punchh_too_many_attempts.${name}`);
-    this.actions.openAlertModalWith(
-      text('title'),
-      text('description'),
-      text('button_label'),
-      text('subtitle'),
-      null,
-      false,
-      false,
-    );
+    void this.alerts.ask({
+      title: 'Alert_Action.punchh_too_many_attempts.title',
+      subTitle: 'Alert_Action.punchh_too_many_attempts.subtitle',
+      description: 'Alert_Action.punchh_too_many_attempts.description',
+      button: 'Alert_Action.punchh_too_many_attempts.button_label',
+    });
   }
 }

@@ -11,16 +11,16 @@ import { SingleRequest } from '../../widgets/busy/single-request';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { SeoPageBase } from '../../widgets/page/seo-page-base';
 import { FavoriteOrders } from '../favorite-orders';
-import { ShownOrder } from './shown-order';
+import { ConfirmedOrder } from './confirmed-order';
 
-export const confirmationProviders = [PageVisit, ShownOrder];
+export const confirmationProviders = [PageVisit, ConfirmedOrder];
 
 /** The last order that was placed on this device, which a signed-in guest can keep as a favourite. */
 @Directive()
 export abstract class ConfirmationPageBase extends SeoPageBase {
   protected readonly actions = inject(AppStateActions);
   protected readonly visit = inject(PageVisit);
-  protected readonly shown = inject(ShownOrder);
+  protected readonly shown = inject(ConfirmedOrder);
   private readonly selectors = inject(AppStateSelectors);
   private readonly favorites = inject(FavoriteOrders);
   private readonly alerts = inject(Alerts);
@@ -79,14 +79,14 @@ export abstract class ConfirmationPageBase extends SeoPageBase {
 
   private async saveFavorite(order: Order): Promise<void> {
     const visit = this.visit.current();
-    const answer = await this.alerts.ask({
+    const isNamed = await this.alerts.confirm({
       title: environment.addFavoriteTitle,
       description: environment.addFavoriteDescription,
       button: environment.continueAdding,
       closeButton: environment.discardAdding,
       hasFormField: true,
     });
-    if (answer !== 'primary' || visit.hasEnded()) return;
+    if (!isNamed || visit.hasEnded()) return;
     await this.favorites.save(order, this.favoriteName() ?? '');
     if (!visit.hasEnded()) this.orderSavedInVisit.set(order);
   }

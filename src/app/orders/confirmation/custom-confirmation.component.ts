@@ -2,7 +2,6 @@ import { Component, type ElementRef, inject, viewChild } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
-import { delay, fromEvent, take } from 'rxjs';
 import { CustomBasketCardComponent } from '../../basket/basket-card/custom-basket-card.component';
 import type { Order } from '../../core/models/order/order';
 import { ChangeNotice } from '../../locations/order-start/change-notice';
@@ -13,6 +12,7 @@ import { ButtonType } from '../../widgets/button/button-type';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { DishComponent } from '../../widgets/dish.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
+import { injectFocusRestorer } from '../../widgets/page/focus-restorer';
 import { OrderService } from '../order.service';
 import { OrderCostsComponent } from '../parts/order-costs.component';
 import { OrderHeartComponent } from '../parts/order-heart.component';
@@ -46,6 +46,7 @@ export class CustomConfirmationPageComponent extends ConfirmationPageBase {
   private readonly orderService = inject(OrderService);
   private readonly changeNotice = inject(ChangeNotice);
   private readonly router = inject(Router);
+  private readonly restoreFocus = injectFocusRestorer();
 
   private readonly status = viewChild<ElementRef<HTMLElement>>('status');
 
@@ -100,11 +101,9 @@ export class CustomConfirmationPageComponent extends ConfirmationPageBase {
 
   /** The pressed button is gone. The question may still be closing, and holds the focus until it has. */
   private focusStatus(): void {
-    const focus = () => this.status()?.nativeElement.focus();
-    focus();
-    this.visit.follow(fromEvent(document, 'ionModalDidDismiss').pipe(take(1), delay(0)), () => {
-      if (document.activeElement === document.body) focus();
-    });
+    const status = this.status()?.nativeElement;
+    status?.focus();
+    void this.restoreFocus(() => status);
   }
 
   /** `OrderService` tells the guest of its failures. */

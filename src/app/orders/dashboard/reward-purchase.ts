@@ -1,13 +1,12 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
-import { TranslateService } from '@ngx-translate/core';
 import { failureText } from '../../core/http/failure-text';
 import { loggable } from '../../core/http/without-tokens';
 import type { LoyaltyReward } from '../../core/models/loyalty/loyalty-reward';
 import type { PurchasableReward } from '../../core/models/loyalty/purchasable-reward';
 import { environment } from '../../core/settings/environment';
 import { PunchhService } from '../../loyalty/punchh.service';
-import { AppStateActions } from '../../state/app/app-state-actions';
+import { Alerts } from '../../widgets/alerts/alerts';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { PopoverService } from '../../widgets/popover/popover.service';
 
@@ -17,8 +16,7 @@ const inlinePopoverDuration = 4000;
 /** The dialogs around a reward that is bought on the signed-in home. */
 @Injectable()
 export class RewardPurchase {
-  private readonly actions = inject(AppStateActions);
-  private readonly translate = inject(TranslateService);
+  private readonly alerts = inject(Alerts);
   private readonly dialogs = inject(ModalController);
   private readonly visit = inject(PageVisit);
   private readonly punchhService = inject(PunchhService);
@@ -40,7 +38,11 @@ export class RewardPurchase {
   reportSuccess(redemption: LoyaltyReward & { offer_details?: { title?: string } }, points: number): void {
     if (environment.showRewardSuccessInModal) {
       const name = redemption.offer_details?.title ?? redemption.getName();
-      this.alert('Common.Labels.Redeemed', `${name}!`, 'Common.Labels.Thanks_Exclamation');
+      void this.alerts.ask({
+        title: 'Common.Labels.Redeemed',
+        description: `${name}!`,
+        button: 'Common.Labels.Thanks_Exclamation',
+      });
     } else if (!environment.showRewardSuccessPopover) {
       void this.showCode(redemption, points);
     } else if (environment.useIonPopover) {
@@ -55,19 +57,11 @@ export class RewardPurchase {
     console.error(loggable(failure));
     const { error } = (failure ?? {}) as { error?: unknown };
     const text = Array.isArray(error) ? error.map((line) => `${line}.  `).join('') : failureText(failure);
-    this.alert('Error.something_wrong', text, 'Common.Labels.Ok');
+    void this.alerts.ask({ title: 'Error.something_wrong', description: text, button: 'Common.Labels.Ok' });
   }
 
   presentPopover(event: Event | null): Promise<void> {
     return this.popoverService.presentPopover(event, 'Reward Redeemed', 'You redeemed a reward.');
-  }
-
-  private alert(titleKey: string, text: string, buttonKey: string): void {
-    this.actions.openAlertModalWith(
-      this.translate.instant(titleKey),
-      text,
-      this.translate.instant(buttonKey),
-    );
   }
 
   /** Any other dialog stays: it may be an alert that is meant for the next page. */

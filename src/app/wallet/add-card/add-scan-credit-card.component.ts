@@ -10,7 +10,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { keyboard } from '../../native/screen/keyboard';
+import { showKeyboardBar } from '../../native/screen/keyboard';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
 import { FormNoticeComponent } from '../../widgets/fields/form-notice.component';
@@ -55,8 +55,7 @@ export class AddScanCreditCardComponent implements AfterViewInit {
   protected readonly isSaving = this.change.isSent;
 
   constructor() {
-    // Only iOS has the bar with the keyboard's "Done" button.
-    keyboard.setAccessoryBarVisible({ isVisible: true }).catch(() => {});
+    showKeyboardBar();
     this.vault.answers.pipe(takeUntilDestroyed()).subscribe((answer) => this.takeAnswer(answer));
   }
 

@@ -4,11 +4,11 @@ import { Component, ElementRef, computed, inject, input, linkedSignal, output, s
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { PunchhGiftCard } from '../../core/models/loyalty/loyalty';
 import { PaymentCard, PaymentCardDisplayMode } from '../../core/models/payment/wallet';
-import { AppStateActions } from '../../state/app/app-state-actions';
 import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
+import { Alerts } from '../../widgets/alerts/alerts';
 import { SingleRequest } from '../../widgets/busy/single-request';
 import { IconComponent } from '../../widgets/icon.component';
-import { focusIfLost } from '../../widgets/page/focus-if-lost';
+import { injectFocusRestorer } from '../../widgets/page/focus-restorer';
 import type { Closing } from '../../widgets/sheets/sheets';
 import { FundingFlow } from '../funding/funding-flow';
 import { type WalletPayment, balanceOf, isBalanceLow } from '../payment-rules';
@@ -51,10 +51,11 @@ export class PaymentMethodCardComponent<Mode extends PaymentCardDisplayMode = Pa
 
   private readonly payments = inject(PaymentsService);
   private readonly funding = inject(FundingFlow);
-  private readonly actions = inject(AppStateActions);
+  private readonly alerts = inject(Alerts);
   private readonly localActions = inject(LocalAppStateActions);
   private readonly translate = inject(TranslateService);
   private readonly host: HTMLElement = inject(ElementRef).nativeElement;
+  private readonly restoreFocus = injectFocusRestorer();
   /** A double press opens one dialog. */
   private readonly dialog = new SingleRequest();
 
@@ -102,11 +103,12 @@ export class PaymentMethodCardComponent<Mode extends PaymentCardDisplayMode = Pa
         void this.localActions.getPaymentMethods();
         if (data instanceof HttpErrorResponse) this.payments.handleErrorResponse(data);
       } catch {
-        this.actions.openAlertModalWith(
-          this.translate.instant('Common.Labels.Error'),
-          this.translate.instant('Payment_Management.errors.not_processed'),
-          this.translate.instant('Common.Labels.close'),
-        );
+        // The dialog could not be shown.
+        void this.alerts.ask({
+          title: 'Common.Labels.Error',
+          description: 'Payment_Management.errors.not_processed',
+          button: 'Common.Labels.close',
+        });
       }
     });
   }
@@ -116,12 +118,7 @@ export class PaymentMethodCardComponent<Mode extends PaymentCardDisplayMode = Pa
     if (!funded) return;
     this.shown.set(funded);
     this.glimmetsFunded.emit(funded);
-    this.keepFocusOnCard();
-  }
-
-  /** The notice's button, which opened the dialog that is now closing, goes with the low balance. */
-  private keepFocusOnCard(): void {
-    const focusCard = () => setTimeout(() => focusIfLost(this.host.querySelector('button')));
-    document.addEventListener('ionModalDidDismiss', focusCard, { once: true });
+    // The notice's button, which opened the dialog, goes with the low balance.
+    await this.restoreFocus(() => this.host.querySelector('button'));
   }
 }

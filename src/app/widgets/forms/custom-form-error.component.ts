@@ -1,7 +1,5 @@
 import { Component, computed } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import type { AbstractControl } from '@angular/forms';
-import { map, of, startWith, switchMap } from 'rxjs';
+import { trackControl } from '../fields/control-state';
 import { IconComponent } from '../icon.component';
 import { FormErrorBase } from './form-error-base';
 
@@ -19,22 +17,10 @@ import { FormErrorBase } from './form-error-base';
   imports: [IconComponent],
 })
 export class CustomFormErrorComponent extends FormErrorBase {
-  /** A control is no signal; its events say when to look at it again. */
-  private readonly state = toSignal(
-    toObservable(this.control).pipe(
-      switchMap(
-        (control) =>
-          control?.events.pipe(
-            startWith(null),
-            map(() => readState(control)),
-          ) ?? of(null),
-      ),
-    ),
-  );
+  private readonly state = trackControl(this.control);
+
   protected readonly isShown = computed(() => {
     const state = this.state();
-    return !!state && !state.pristine && !!state.errors?.[this.key()];
+    return !!state?.dirty && !!state.errors?.[this.key()];
   });
 }
-
-const readState = ({ pristine, errors }: AbstractControl) => ({ pristine, errors });

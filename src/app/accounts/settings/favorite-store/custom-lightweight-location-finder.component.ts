@@ -1,9 +1,8 @@
-import { Component, inject } from '@angular/core';
-import { ModalController } from '@ionic/angular/modal-controller';
+import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Restaurant } from '../../../core/models/restaurant/restaurant';
 import { CustomEmbeddedLocationFinderComponent } from '../../../locations/embedded-finder/custom-embedded-location-finder.component';
-import { dismissTop } from '../../../widgets/sheets/inject-dismiss';
+import { injectDismiss } from '../../../widgets/sheets/inject-dismiss';
 import { SheetCloseComponent } from '../../../widgets/sheets/sheet-close.component';
 
 /** The dialog in which the guest picks a favourite restaurant. It closes with the restaurant, or with false. */
@@ -22,13 +21,9 @@ import { SheetCloseComponent } from '../../../widgets/sheets/sheet-close.compone
   imports: [CustomEmbeddedLocationFinderComponent, SheetCloseComponent, TranslatePipe],
 })
 export class CustomLightweightLocationFinderComponent {
-  private readonly dialogs = inject(ModalController);
+  protected readonly dismissModal = injectDismiss();
 
-  protected useThisLocation(store: Restaurant): Promise<void> {
-    return this.dismissModal(store);
-  }
-
-  protected async dismissModal(result: Restaurant | false): Promise<void> {
-    await dismissTop(this.dialogs, result);
+  protected useThisLocation(store: Restaurant): void {
+    this.dismissModal(store);
   }
 }

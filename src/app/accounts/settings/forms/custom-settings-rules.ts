@@ -1,7 +1,8 @@
 import { failureText } from '../../../core/http/failure-text';
 import type { FieldMessages } from '../../../widgets/fields/field-messages';
 import { birthdayMessages, birthdayValidators } from '../../forms/birthday';
-import { type SettingsForm, phoneValidators } from './settings-form';
+import { phoneValidators } from '../../forms/phone-number';
+import type { SettingsForm } from './settings-form';
 
 export type SettingsValues = ReturnType<SettingsForm['getRawValue']>;
 

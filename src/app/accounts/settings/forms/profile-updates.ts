@@ -4,8 +4,9 @@ import type { TieredLoyaltyUser } from '../../../core/models/loyalty/tiered-loya
 import { environment } from '../../../core/settings/environment';
 import type { AppState } from '../../../state/app/app-state';
 import { toStoredBirthday } from '../../forms/birthday';
+import { phoneDigits } from '../../forms/phone-number';
 import type { ContactOptionsForm } from './contact-options-form';
-import { type SettingsForm, phoneDigits } from './settings-form';
+import type { SettingsForm } from './settings-form';
 
 /** What a save is built from: the raw values of the two forms, and the state. */
 export interface SaveInputs {

@@ -1,7 +1,8 @@
-import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { AuthenticatedUser } from '../../../core/models/account/user';
 import { matchFieldValidator } from '../../../widgets/forms/match-field-validator';
 import { newPasswordValidators } from '../../forms/account-validators';
+import { phoneValidators } from '../../forms/phone-number';
 
 type TextControl = FormControl<string | null>;
 
@@ -14,18 +15,6 @@ export type SettingsForm = FormGroup<{
   zip?: TextControl;
   birthday?: TextControl;
 }>;
-
-/** An empty value passes. */
-export const exactLength = (length: number): ValidatorFn[] => [
-  Validators.minLength(length),
-  Validators.maxLength(length),
-];
-
-/** Ten digits as `PhoneFormatter` writes them. */
-export const phoneValidators = exactLength('(234) 567 8901'.length);
-
-/** The digits of a typed phone number; null when it has none. */
-export const phoneDigits = (typed: string | null | undefined) => typed?.replace(/\D/g, '') || null;
 
 export function buildSettingsForm(guest: AuthenticatedUser | null | undefined, phone?: string): SettingsForm {
   const nameValidators = [Validators.required, Validators.maxLength(30)];

@@ -3,7 +3,7 @@ import { Component, ElementRef, Injector, afterNextRender, computed, inject } fr
 import { TranslatePipe } from '@ngx-translate/core';
 import { PaymentType } from '../../../core/models/enums';
 import { toUSD } from '../../../core/models/numbers';
-import { keyboard } from '../../../native/screen/keyboard';
+import { showKeyboardBar } from '../../../native/screen/keyboard';
 import { IconComponent } from '../../../widgets/icon.component';
 import { CustomPaymentList } from '../custom-payment-list';
 import { GlimmetsMethod } from '../methods/custom-gift-cards';
@@ -66,8 +66,7 @@ export class CustomPaymentSectionComponent {
   });
 
   constructor() {
-    // Only some phones have such a bar.
-    keyboard.setAccessoryBarVisible({ isVisible: true }).catch(() => {});
+    showKeyboardBar();
   }
 
   protected async addGiftCard(): Promise<void> {

@@ -19,7 +19,7 @@ interface Shown {
 
 /** The order on the confirmation page, with its restaurant and menu. Only the latest load counts. */
 @Injectable()
-export class ShownOrder {
+export class ConfirmedOrder {
   private readonly store = inject(RootStore);
   private readonly ordering = inject(OloOrderingService);
   private readonly locations = inject(ZenmurLocationService);
