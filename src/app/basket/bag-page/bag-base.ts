@@ -10,6 +10,7 @@ import { customFieldsComplete } from '../../core/ordering/curbside-fields';
 import { environment } from '../../core/settings/environment';
 import { DeviceService } from '../../device/device.service';
 import { readyTime } from '../../locations/order-start/ready-time';
+import { BasketWatch } from '../../menu/availability/basket-watch';
 import { OrderService } from '../../orders/order.service';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
@@ -81,6 +82,8 @@ export abstract class BagBase extends SeoPageBase implements OnInit {
   constructor() {
     super();
     inject(TipService).watchBasket();
+    // After a reload or a reorder, no menu page has started the watch for lines that are no longer sold.
+    inject(BasketWatch);
   }
 
   private get storedBasket() {

@@ -4,6 +4,7 @@ import { Router, provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { HeadlessApp, allModes } from '../../../testing/headless-app';
 import { Basket } from '../../core/models/basket/basket';
+import { CategoryProduct } from '../../core/models/menu/category-product';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { RootStore } from '../../state/root-state';
 import { BagService } from '../bag.service';
@@ -86,6 +87,15 @@ describe('The way from the bag to the checkout', () => {
     await page.validateBasket();
     expect(questions).toHaveBeenCalledWith(true, true);
     expect([url(), page.paused()]).toEqual(['/order/my-bag', false]);
+  });
+
+  it('loses a line that is no longer sold, also when the app was opened at the bag', async () => {
+    const soldOut = vi.spyOn(CategoryProduct.prototype, 'isAvailable').mockReturnValue(false);
+    onTestFinished(() => soldOut.mockRestore());
+    await vi.waitFor(() => expect(app.state.openAlert).toBe(true));
+
+    expect(app.state.basket?.products).toEqual([]);
+    expect(app.state.alertContent?.description?.join()).toContain('Apple Juice Box');
   });
 
   it('doesn’t fetch a guest back who has left during the validation', async () => {
