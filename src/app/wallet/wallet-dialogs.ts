@@ -1,5 +1,5 @@
 import type { Type } from '@angular/core';
-import { loadPart } from '../core/load-part';
+import { lazyView } from '../core/load-part';
 
 export interface WalletDialog {
   loadView: () => Promise<Type<unknown>>;
@@ -8,29 +8,28 @@ export interface WalletDialog {
   height: number;
 }
 
-function viewIn<Name extends string>(load: () => Promise<Record<NoInfer<Name>, Type<unknown>>>, name: Name) {
-  return async () => (await loadPart(load))[name];
-}
-
 /** The wallet's dialogs, each loaded on first use. */
 export const walletDialogs = {
   giftCard: {
-    loadView: viewIn(() => import('./gift-card/add-glimmets.component'), 'AddGlimmetsComponent'),
+    loadView: lazyView(() => import('./gift-card/add-glimmets.component'), 'AddGlimmetsComponent'),
     cssClass: 'add-glimmets',
     height: 0.75,
   },
   addCard: {
-    loadView: viewIn(() => import('./add-card/add-scan-credit-card.component'), 'AddScanCreditCardComponent'),
+    loadView: lazyView(
+      () => import('./add-card/add-scan-credit-card.component'),
+      'AddScanCreditCardComponent',
+    ),
     cssClass: 'add-scan-credit-card',
     height: 1,
   },
   deleteCard: {
-    loadView: viewIn(() => import('./dialogs/delete-payment-card.component'), 'DeletePaymentCardComponent'),
+    loadView: lazyView(() => import('./dialogs/delete-payment-card.component'), 'DeletePaymentCardComponent'),
     cssClass: 'delete-payment-card',
     height: 0.4,
   },
   fundingMethod: {
-    loadView: viewIn(
+    loadView: lazyView(
       () => import('./funding/add-scan-payment-method.component'),
       'AddScanPaymentMethodComponent',
     ),
@@ -38,17 +37,20 @@ export const walletDialogs = {
     height: 0.4,
   },
   selectPayment: {
-    loadView: viewIn(() => import('./selection/select-payment.component'), 'SelectPaymentComponent'),
+    loadView: lazyView(() => import('./selection/select-payment.component'), 'SelectPaymentComponent'),
     cssClass: 'select-payment',
     height: 1,
   },
   fund: {
-    loadView: viewIn(() => import('./funding/fund-glimmets.component'), 'FundGlimmetsComponent'),
+    loadView: lazyView(() => import('./funding/fund-glimmets.component'), 'FundGlimmetsComponent'),
     cssClass: 'fund-glimmets',
     height: 1,
   },
   autoReload: {
-    loadView: viewIn(() => import('./funding/auto-reload-glimmets.component'), 'AutoReloadGlimmetsComponent'),
+    loadView: lazyView(
+      () => import('./funding/auto-reload-glimmets.component'),
+      'AutoReloadGlimmetsComponent',
+    ),
     cssClass: 'auto-reload-glimmets',
     height: 1,
   },

@@ -1,5 +1,5 @@
 import { InjectionToken, type Type } from '@angular/core';
-import { loadPart } from '../../core/load-part';
+import { lazyView } from '../../core/load-part';
 
 export interface OrderTypeViews {
   /** The dialog with the handoff, time and curbside steps. */
@@ -8,12 +8,10 @@ export interface OrderTypeViews {
   curbsideInfo(): Promise<Type<unknown>>;
 }
 
-const loadShells = () => loadPart(() => import('./shells'));
-
 /** The views that openers show when their caller names none, each loaded on first use. A brand provides its own. */
 export const OrderTypeViews = new InjectionToken<OrderTypeViews>('OrderTypeViews', {
   factory: () => ({
-    modeSelection: async () => (await loadShells()).ModeSelectionComponent,
-    curbsideInfo: async () => (await loadShells()).CurbsideInfoComponent,
+    modeSelection: lazyView(() => import('./shells'), 'ModeSelectionComponent'),
+    curbsideInfo: lazyView(() => import('./shells'), 'CurbsideInfoComponent'),
   }),
 });

@@ -21,7 +21,7 @@ import { Platform } from '@ionic/angular/platform';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { timer } from 'rxjs';
 import { customOrderTypeViews } from '../../basket/order-type/custom-order-type-views';
-import { loadPart } from '../../core/load-part';
+import { lazyView } from '../../core/load-part';
 import { MapContainerId } from '../../core/models/enums';
 import type { GeocodeResult } from '../../core/models/restaurant/places';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
@@ -46,9 +46,10 @@ import { LocationFinderBase, finderProviders } from './location-finder-base';
 import { RestaurantSkeletonsComponent } from './restaurant-skeletons.component';
 
 const modeSelectionComponentOverride = customOrderTypeViews.modeSelection;
-const confirmationModalOverride = async () =>
-  (await loadPart(() => import('../order-start/dialogs/custom-item-availability-confirmation.component')))
-    .CustomItemAvailabilityConfirmationComponent;
+const confirmationModalOverride = lazyView(
+  () => import('../order-start/dialogs/custom-item-availability-confirmation.component'),
+  'CustomItemAvailabilityConfirmationComponent',
+);
 
 /** Where guests find a restaurant and start their order: the first page of the web site. */
 @Component({

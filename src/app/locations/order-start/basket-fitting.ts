@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { extractErrorMessage } from '../../core/http/failures';
-import { loadPart } from '../../core/load-part';
+import { lazyView } from '../../core/load-part';
 import type { BasketProduct } from '../../core/models/basket/basket-product';
 import { sameId } from '../../core/models/ids';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
@@ -17,9 +17,10 @@ import { findMissingLines } from './order-changes';
 /** "declined": the guest would rather keep the order as it is. "noTime": every time was refused for it. */
 export type Fit = 'fits' | 'declined' | 'noTime';
 
-const plainConfirmation = async () =>
-  (await loadPart(() => import('./dialogs/item-availability-confirmation.component')))
-    .ItemAvailabilityConfirmationComponent;
+const plainConfirmation = lazyView(
+  () => import('./dialogs/item-availability-confirmation.component'),
+  'ItemAvailabilityConfirmationComponent',
+);
 
 /** Makes the open order one that a restaurant can take: its time lies ahead, and its lines are sold there. */
 @Injectable({ providedIn: 'root' })

@@ -151,7 +151,8 @@ export class BeginOrderFlow {
     else this.notice.tell(leftovers);
     if (outcome.end === 'elsewhere') this.leaveFor(outcome.site);
     if (outcome.end === 'undeliverable' && environment.displayDeliveryUnavailableModal) {
-      void this.dialogs.alertDeliveryUnavailable(attempt.dialogOptions);
+      // If the dialog can't be loaded, the finder's own message says the same.
+      this.dialogs.alertDeliveryUnavailable(attempt.dialogOptions).catch(() => {});
     }
   }
 

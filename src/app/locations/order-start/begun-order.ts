@@ -5,16 +5,19 @@ import { injectPart } from '../../core/load-part';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
 import { atStore, getNow } from '../../core/time/store-time';
+import { AppStateActions } from '../../state/app/app-state-actions';
 import { ask } from '../../state/app/ask';
 import { RootStore } from '../../state/root-state';
 import { DeliveryDialogs } from './dialogs/delivery-dialogs';
 import { nextStep } from './next-step';
 import type { AttemptOptions } from './order-attempt';
+import { tellStartFailure } from './tell-start-failure';
 
 /** Leads the guest on once an order has begun at a restaurant. */
 @Injectable({ providedIn: 'root' })
 export class BegunOrder {
   private readonly store = inject(RootStore);
+  private readonly actions = inject(AppStateActions);
   private readonly dialogs = inject(DeliveryDialogs);
   private readonly translate = inject(TranslateService);
   private readonly router = inject(Router);
@@ -26,8 +29,9 @@ export class BegunOrder {
   /** Questions that the guest may take their time for are not waited for. */
   async handleBeginOrderSuccess(store: Restaurant, attempt: AttemptOptions): Promise<void> {
     const step = nextStep(this.state.basket!, store, environment, atStore(getNow(), store));
-    if (step === 'closed') void this.openStoreClosedModal(store, attempt);
-    else if (step === 'minimum') void this.showMinimumConfirmation(store, attempt);
+    const tellFailure = () => tellStartFailure(this.actions, this.translate);
+    if (step === 'closed') this.openStoreClosedModal(store, attempt).catch(tellFailure);
+    else if (step === 'minimum') this.showMinimumConfirmation(store, attempt).catch(tellFailure);
     else if (step === 'handoff') await this.showMode(store, attempt);
     else if (step === 'bag') await this.router.navigate(['/order/my-bag']);
     else await this.redirectToMenu(store);
