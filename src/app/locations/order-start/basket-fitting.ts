@@ -10,9 +10,9 @@ import { AvailabilityService } from '../../menu/availability/availability.servic
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { RootStore } from '../../state/root-state';
 import { Sheets } from '../../widgets/sheets/sheets';
-import { fallbackTime } from './fallback-time';
 import type { AttemptOptions, OrderAttempt } from './order-attempt';
-import { findMissingLines } from './order-changes';
+import { fallbackTime } from './rules/fallback-time';
+import { findMissingLines } from './rules/order-changes';
 
 /** "declined": the guest would rather keep the order as it is. "noTime": every time was refused for it. */
 export type Fit = 'fits' | 'declined' | 'noTime';

@@ -17,8 +17,8 @@ import { ChangeNotice } from './change-notice';
 import { DeliveryDialogs } from './dialogs/delivery-dialogs';
 import { GlobalService } from './global.service';
 import { type OrderAttempt, mayTryNext, takesOrder } from './order-attempt';
-import { hasSameWantedTime } from './order-changes';
 import { OrderRollback, type OrderSnapshot } from './order-rollback';
+import { hasSameWantedTime } from './rules/order-changes';
 import { tellStartFailure } from './tell-start-failure';
 
 type Outcome =

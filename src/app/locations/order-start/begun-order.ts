@@ -9,8 +9,8 @@ import { AppStateActions } from '../../state/app/app-state-actions';
 import { ask } from '../../state/app/ask';
 import { RootStore } from '../../state/root-state';
 import { DeliveryDialogs } from './dialogs/delivery-dialogs';
-import { nextStep } from './next-step';
 import type { AttemptOptions } from './order-attempt';
+import { nextStep } from './rules/next-step';
 import { tellStartFailure } from './tell-start-failure';
 
 /** Leads the guest on once an order has begun at a restaurant. */

@@ -16,7 +16,7 @@ import {
   hasLostTip,
   hasSameHandoff,
   hasSameWantedTime,
-} from './order-changes';
+} from './rules/order-changes';
 
 export interface KnownChanges {
   /** Lines that the guest has agreed to leave out for this restaurant. */

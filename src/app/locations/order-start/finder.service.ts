@@ -10,9 +10,9 @@ import { SavedDeliveryAddress } from '../../core/models/account/saved-address';
 import { environment } from '../../core/settings/environment';
 import { BasketWatch } from '../../menu/availability/basket-watch';
 import { AppStateActions } from '../../state/app/app-state-actions';
-import { addressOf, deliveryCandidates } from './delivery-candidates';
 import { calcRadius, distanceBetweenLocations, findDistance, findNearByLocations } from './distance';
 import type { AttemptOptions } from './order-attempt';
+import { addressOf, deliveryCandidates } from './rules/delivery-candidates';
 import { tellStartFailure } from './tell-start-failure';
 
 /** The address of a restaurant's menu or of a page below it; the group is the restaurant's slug. */

@@ -13,8 +13,8 @@ import { getNow } from '../../core/time/store-time';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { RootStore } from '../../state/root-state';
 import { ChangeNotice } from './change-notice';
-import { pickupModeHere, pickupModeThere } from './handoff-mode';
 import { getEarliestReadyMoment, type ReadyTime, readyTime } from './ready-time';
+import { pickupModeHere, pickupModeThere } from './rules/handoff-mode';
 
 export interface OrderWish {
   /** Where to deliver; without one the guest picks the order up. */

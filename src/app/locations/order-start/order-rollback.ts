@@ -11,7 +11,7 @@ import {
   hasLostTip,
   hasSameHandoff,
   hasSameWantedTime,
-} from './order-changes';
+} from './rules/order-changes';
 
 /** What the guest had when a start began. */
 export interface OrderSnapshot {

@@ -1,5 +1,5 @@
-import { Basket } from '../../core/models/basket/basket';
-import { Restaurant } from '../../core/models/restaurant/restaurant';
+import { Basket } from '../../../core/models/basket/basket';
+import { Restaurant } from '../../../core/models/restaurant/restaurant';
 import { pickupModeHere, pickupModeThere } from './handoff-mode';
 
 const counter = { canpickup: true, supportscurbside: true, supportsdrivethru: true };

@@ -1,5 +1,5 @@
-import { Basket } from '../../core/models/basket/basket';
-import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import { Basket } from '../../../core/models/basket/basket';
+import type { Restaurant } from '../../../core/models/restaurant/restaurant';
 
 /**
  * How an order is picked up when the guest starts it again at its own restaurant: at the counter, unless another way

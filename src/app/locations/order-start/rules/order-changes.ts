@@ -1,7 +1,7 @@
-import type { Basket } from '../../core/models/basket/basket';
-import type { CustomField } from '../../core/models/basket/basket-parts';
-import type { BasketProduct } from '../../core/models/basket/basket-product';
-import { formatTime } from '../../core/time/format-time';
+import type { Basket } from '../../../core/models/basket/basket';
+import type { CustomField } from '../../../core/models/basket/basket-parts';
+import type { BasketProduct } from '../../../core/models/basket/basket-product';
+import { formatTime } from '../../../core/time/format-time';
 
 type Likeness = (one: BasketProduct, other: BasketProduct) => boolean;
 

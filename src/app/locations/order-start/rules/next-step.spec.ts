@@ -1,7 +1,7 @@
-import { Basket } from '../../core/models/basket/basket';
-import { Restaurant } from '../../core/models/restaurant/restaurant';
-import { environment } from '../../core/settings/environment';
-import { readStoreTime } from '../../core/time/store-time';
+import { Basket } from '../../../core/models/basket/basket';
+import { Restaurant } from '../../../core/models/restaurant/restaurant';
+import { environment } from '../../../core/settings/environment';
+import { readStoreTime } from '../../../core/time/store-time';
 import { nextStep } from './next-step';
 
 const friday = readStoreTime('20260102 12:00', -6)!;

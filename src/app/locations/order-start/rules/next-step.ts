@@ -1,8 +1,8 @@
-import type { Basket } from '../../core/models/basket/basket';
-import { hoursToday } from '../../core/models/restaurant/hours';
-import type { Restaurant } from '../../core/models/restaurant/restaurant';
-import type { Environment } from '../../core/settings/environment';
-import type { DateTime } from '../../core/time/date-time';
+import type { Basket } from '../../../core/models/basket/basket';
+import { hoursToday } from '../../../core/models/restaurant/hours';
+import type { Restaurant } from '../../../core/models/restaurant/restaurant';
+import type { Environment } from '../../../core/settings/environment';
+import type { DateTime } from '../../../core/time/date-time';
 
 /** Where a guest goes on with an order that has just begun, or what is still to be asked. */
 export type NextStep = 'closed' | 'minimum' | 'handoff' | 'menu' | 'bag';

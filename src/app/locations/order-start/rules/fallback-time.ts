@@ -1,5 +1,5 @@
-import type { CalendarRange } from '../../core/models/restaurant/calendar';
-import type { DateTime } from '../../core/time/date-time';
+import type { CalendarRange } from '../../../core/models/restaurant/calendar';
+import type { DateTime } from '../../../core/time/date-time';
 
 /**
  * A time at which a restaurant can surely make an order whose own time didn't work: a little after the earliest

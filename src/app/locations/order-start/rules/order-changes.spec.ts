@@ -1,4 +1,4 @@
-import { BasketProduct } from '../../core/models/basket/basket-product';
+import { BasketProduct } from '../../../core/models/basket/basket-product';
 import { findMissingLines } from './order-changes';
 
 const line = (name: string, productId: number, ...options: string[]) =>

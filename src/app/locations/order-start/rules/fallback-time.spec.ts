@@ -1,5 +1,5 @@
-import { CalendarRange } from '../../core/models/restaurant/calendar';
-import { readStoreTime } from '../../core/time/store-time';
+import { CalendarRange } from '../../../core/models/restaurant/calendar';
+import { readStoreTime } from '../../../core/time/store-time';
 import { fallbackTime } from './fallback-time';
 
 const chicago = -6;
