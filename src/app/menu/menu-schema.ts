@@ -1,6 +1,7 @@
 import type { Category } from '../core/models/menu/category';
 import type { CategoryProduct } from '../core/models/menu/category-product';
 import type { Menu } from '../core/models/menu/menu';
+import { imageAddress } from '../core/models/menu/menu-images';
 import type { CalendarRange } from '../core/models/restaurant/calendar';
 import { weekRanges } from '../core/models/restaurant/hours';
 import type { Restaurant } from '../core/models/restaurant/restaurant';
@@ -43,7 +44,7 @@ export function describeCategory(category: Category, menu: Menu): object {
     '@type': 'MenuSection',
     name,
     description,
-    image: imageAddress(category, menu),
+    image: findImage(category, menu),
     ...(products?.length && { hasMenuItem: products.map((product) => describeProduct(product, menu)) }),
     ...(categories?.length && { hasMenuSection: categories.map((inner) => describeCategory(inner, menu)) }),
   };
@@ -54,7 +55,7 @@ export function describeProduct(product: CategoryProduct, menu: Menu): object {
     '@type': 'MenuItem',
     name: product.name,
     description: product.description,
-    image: imageAddress(product, menu),
+    image: findImage(product, menu),
     nutrition: { '@type': 'NutritionInformation', calories: product.basecalories || '' },
   };
 }
@@ -75,8 +76,6 @@ function hoursOf({ start, end }: CalendarRange): string | undefined {
   return opens === closes ? '' : `${opens}-${closes}`;
 }
 
-function imageAddress({ images, imagefilename }: Category | CategoryProduct, menu: Menu): string {
-  return (
-    images?.find(({ url }) => url)?.url ?? (imagefilename ? `${menu.imagepath ?? ''}${imagefilename}` : '')
-  );
+function findImage({ images, imagefilename }: Category | CategoryProduct, menu: Menu): string {
+  return images?.find(({ url }) => url)?.url ?? imageAddress(menu.imagepath, imagefilename) ?? '';
 }

@@ -20,15 +20,13 @@ import { PageVisit } from '../../widgets/page/page-visit';
 import { SeoPageBase } from '../../widgets/page/seo-page-base';
 import { BagService } from '../bag.service';
 import { LineChanges } from '../basket-card/line-changes';
-import { SharedComponentService } from '../order-type/shared-component.service';
+import { SharedComponentService, type FirstStep } from '../order-type/shared-component.service';
 import { TipService } from '../tips/tip.service';
 import { BagContent, isRead } from './bag-content';
 import { isOrderVolumeError, passCheckoutGate } from './checkout-gate';
 import { CrossSells } from './cross-sells/cross-sells';
 import { CurbsideSwitch } from './curbside-switch';
 import { BagRewards } from './rewards/bag-rewards';
-
-export type OrderTypeStep = 'handoff' | 'time';
 
 /** How the order-type dialog ended; "failed" when it could not be shown. */
 export type DialogEnd = 'completed' | 'left' | 'failed';
@@ -144,7 +142,7 @@ export abstract class BagBase extends SeoPageBase implements OnInit {
   }
 
   /** Never fails. */
-  showTimeModeSelection(mode: OrderTypeStep = 'time'): Promise<DialogEnd> {
+  showTimeModeSelection(mode: FirstStep = 'time'): Promise<DialogEnd> {
     return this.showTimeModeSelectionModal(mode).then(
       () => 'completed',
       (failure) => (failure ? 'failed' : 'left'),
@@ -179,7 +177,7 @@ export abstract class BagBase extends SeoPageBase implements OnInit {
     return this.orderService.getFullAddress(this.selectedLocation(), this.basket());
   }
 
-  protected showTimeModeSelectionModal(mode: OrderTypeStep): Promise<true> {
+  protected showTimeModeSelectionModal(mode: FirstStep): Promise<true> {
     return this.sharedComponents.showTimeModeSelection(mode);
   }
 

@@ -6,6 +6,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import type { OloReward } from '../../core/models/loyalty/olo-reward';
 import type { Category } from '../../core/models/menu/category';
 import { ModalOptions } from '../../core/models/screen';
+import { menuRoute } from '../../menu/menu-route';
 import { Alerts } from '../../widgets/alerts/alerts';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { SingleRequest } from '../../widgets/busy/single-request';
@@ -20,11 +21,12 @@ import { CustomBasketCardComponent } from '../basket-card/custom-basket-card.com
 import { UtensilsComponent } from '../basket-card/custom-utensils.component';
 import { HandoffAvailabilityService } from '../order-type/handoff/handoff-availability.service';
 import { OrderTypeViews } from '../order-type/order-type-views';
+import type { FirstStep } from '../order-type/shared-component.service';
 import { CustomPromosRewardsComponent } from '../promos/custom-promos-rewards.component';
 import { discountRemovedEvent } from '../promos/discount-removed';
 import { CustomTipComponent } from '../tips/custom-tip.component';
 import { TipService } from '../tips/tip.service';
-import { BagBase, type OrderTypeStep, bagProviders } from './bag-base';
+import { BagBase, bagProviders } from './bag-base';
 import { BelowDeliveryMinimum } from './checkout-gate';
 import { CustomCrossSellsComponent } from './cross-sells/custom-cross-sells.component';
 import { CustomRewardListComponent } from './rewards/custom-reward-list.component';
@@ -68,10 +70,7 @@ export class CustomBagComponent extends BagBase {
 
   /** No restaurant's menu names such a category yet. */
   protected readonly utensilsCategory = signal<Category | null>(null);
-  protected readonly menuLink = computed(() => {
-    const slug = this.selectedLocation()?.slug;
-    return slug ? ['/location', slug, 'menu'] : ['/menu'];
-  });
+  protected readonly menuLink = computed(() => menuRoute(this.selectedLocation()));
   protected readonly sums = computed(() => {
     const basket = this.basket();
     const translate = (key: string) => this.translate.instant(key);
@@ -128,7 +127,7 @@ export class CustomBagComponent extends BagBase {
     document.addEventListener('ionModalDidDismiss', () => setTimeout(focusHeading), { once: true });
   }
 
-  protected override showTimeModeSelectionModal(mode: OrderTypeStep): Promise<true> {
+  protected override showTimeModeSelectionModal(mode: FirstStep): Promise<true> {
     const form = new ModalOptions({ ...sheetOf(1), default: { id: 'timeModeSelectionModal' } });
     return this.sharedComponents.showTimeModeSelection(mode, false, null, null, form);
   }
@@ -147,6 +146,6 @@ export class CustomBagComponent extends BagBase {
       values: { min },
     });
     if (!wantsMenu) return;
-    await this.router.navigate(['/location', this.basket()?.restaurant?.slug, 'menu']).catch(console.error);
+    await this.router.navigate(menuRoute(this.basket()?.restaurant)).catch(console.error);
   }
 }

@@ -4,6 +4,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { Basket } from '../../core/models/basket/basket';
 import { BasketProduct } from '../../core/models/basket/basket-product';
 import type { Menu } from '../../core/models/menu/menu';
+import { imageAddress } from '../../core/models/menu/menu-images';
 import { findProductByProperty, findProductCategoryById } from '../../core/models/menu/menu-search';
 import type { Order } from '../../core/models/order/order';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
@@ -53,7 +54,7 @@ export abstract class BasketCardBase {
 
   getProductImage(line: BasketProduct): string {
     const file = this.getMenuProduct(line)?.imagefilename;
-    return file ? `${this.menu()?.imagepath ?? ''}${file}` : environment.emptyProductImage;
+    return imageAddress(this.menu()?.imagepath, file) ?? environment.emptyProductImage;
   }
 
   changeQuantity(line: BasketProduct, { value }: QuantityChange): Promise<void> {

@@ -4,6 +4,9 @@ import type { ModalOptions } from '../../core/models/screen';
 import { Sheets, sheetOf } from '../../widgets/sheets/sheets';
 import { OrderTypeViews } from './order-type-views';
 
+/** The steps at which the dialog can open. */
+export type FirstStep = 'handoff' | 'time';
+
 type LoadView = () => Promise<Type<unknown>>;
 
 /** Opens the dialog in which the guest says how and when the order is wanted. */
@@ -19,7 +22,7 @@ export class SharedComponentService {
    * can't be shown. Without `loadView` it is the brand's view. A call while it is open shares its outcome.
    */
   showTimeModeSelection(
-    currentMode: 'handoff' | 'time' = 'time',
+    currentMode: FirstStep = 'time',
     beginOrderFlow = false,
     errMessage: string | null = null,
     loadView?: LoadView | null,

@@ -10,7 +10,13 @@ import { EventStateActions } from '../../state/events/event-state-actions';
 import { RootStore } from '../../state/root-state';
 import { platformLook } from './card-field-look';
 import { CardPaymentComponent } from './card-payment-component';
-import type { CardFields, CardForm, CardPaymentFields, CardProvider, ProviderName } from './card-provider';
+import type {
+  CardFields,
+  CardFormValues,
+  CardPaymentFields,
+  CardProvider,
+  ProviderName,
+} from './card-provider';
 import { chooseProvider } from './choose-provider';
 import { HostedFrame } from './hosted-frame';
 import { VaultFields } from './vault-fields';
@@ -65,7 +71,7 @@ export class CardEntry {
    * Checks the card and gives what stands for it in the payment: nothing for the hosted frame, or without a provider.
    * Rejects with `InvalidCardFields`, with `false` for an invalid form, or with the failure.
    */
-  async tokenize(form: CardForm): Promise<CardPaymentFields> {
+  async tokenize(form: CardFormValues): Promise<CardPaymentFields> {
     await this.settingUp;
     if (this.failure()) throw this.failure();
     return (await this.provider?.tokenize(form)) ?? {};

@@ -1,7 +1,12 @@
 import { NoopPaymentProvider } from '../../core/providers/noop-payment';
 import type { TypedCard } from '../../core/providers/payment-provider';
 import { environment } from '../../core/settings/environment';
-import { type CardForm, type CardPaymentFields, type CardProvider, requireValid } from './card-provider';
+import {
+  type CardFormValues,
+  type CardPaymentFields,
+  type CardProvider,
+  requireValid,
+} from './card-provider';
 
 /** The card-payment component of the setting `olopay`, which exchanges a card for a payment token. */
 export class CardPaymentComponent implements CardProvider {
@@ -11,7 +16,7 @@ export class CardPaymentComponent implements CardProvider {
     return (this.started ??= NoopPaymentProvider.initialize({ env: environment.olopayEnv }));
   }
 
-  async tokenize(form: CardForm): Promise<CardPaymentFields> {
+  async tokenize(form: CardFormValues): Promise<CardPaymentFields> {
     requireValid(form);
     const method = await NoopPaymentProvider.getPaymentMethod(typedCardOf(form));
     if (method.object !== 'payment_method') throw method;
@@ -28,7 +33,7 @@ export class CardPaymentComponent implements CardProvider {
 }
 
 /** On the web the component's own fields hold the card. */
-function typedCardOf({ cardNumber, cvv, expiration }: CardForm): TypedCard {
+function typedCardOf({ cardNumber, cvv, expiration }: CardFormValues): TypedCard {
   if (!environment.isMobileApp) return { cardNumber: '', ccv: '', expiry: '' };
   return { cardNumber: cardNumber ?? '', ccv: cvv ?? '', expiry: (expiration ?? '').replace(/^\d\d/, '$&/') };
 }

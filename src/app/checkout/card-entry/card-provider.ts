@@ -11,7 +11,7 @@ export interface CardFields {
 }
 
 /** What the app's own fields hold of a new card. */
-export interface CardForm {
+export interface CardFormValues {
   /** Whether expiry and address are complete. */
   isValid: boolean;
   cardNumber?: string | null;
@@ -25,7 +25,7 @@ export type CardPaymentFields = Partial<PaymentEntry>;
 
 /** A way to take a card without the app seeing its number. */
 export interface CardProvider {
-  tokenize(form: CardForm): Promise<CardPaymentFields>;
+  tokenize(form: CardFormValues): Promise<CardPaymentFields>;
 }
 
 /** The card vault refused what was typed into these fields. */
@@ -36,6 +36,6 @@ export class InvalidCardFields extends Error {
 }
 
 /** A check fails with `false` where the form's own fields say why. */
-export function requireValid(form: CardForm): void {
+export function requireValid(form: CardFormValues): void {
   if (!form.isValid) throw false;
 }

@@ -11,7 +11,7 @@ import { TemplateService } from '../../device/script-loader';
 import { RootStore } from '../../state/root-state';
 import {
   type CardFields,
-  type CardForm,
+  type CardFormValues,
   type CardPaymentFields,
   type CardProvider,
   requireValid,
@@ -67,7 +67,7 @@ export class HostedFrame implements CardProvider {
   }
 
   /** The frame checks the card itself when the order is placed. */
-  async tokenize(form: CardForm): Promise<CardPaymentFields> {
+  async tokenize(form: CardFormValues): Promise<CardPaymentFields> {
     requireValid(form);
     return {};
   }

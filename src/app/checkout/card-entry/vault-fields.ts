@@ -6,7 +6,7 @@ import { environment } from '../../core/settings/environment';
 import { TemplateService } from '../../device/script-loader';
 import {
   type CardFields,
-  type CardForm,
+  type CardFormValues,
   type CardPaymentFields,
   type CardProvider,
   InvalidCardFields,
@@ -55,7 +55,7 @@ export class VaultFields implements CardProvider {
   }
 
   /** The vault checks its fields before the form counts, so that the guest sees all messages at once. */
-  async tokenize(form: CardForm): Promise<CardPaymentFields> {
+  async tokenize(form: CardFormValues): Promise<CardPaymentFields> {
     const success = await this.transactions.ask(() => this.vault!.submit(), timeLimits.request);
     requireValid(form);
     const { transactionId } = success;

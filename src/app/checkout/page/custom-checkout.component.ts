@@ -5,6 +5,7 @@ import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CustomBasketCardComponent } from '../../basket/basket-card/custom-basket-card.component';
+import { menuRoute } from '../../menu/menu-route';
 import { showKeyboardBar } from '../../native/screen/keyboard';
 import { EventStateActions } from '../../state/events/event-state-actions';
 import { PaymentsService } from '../../wallet/payments.service';
@@ -16,6 +17,7 @@ import { CustomFooterComponent } from '../../widgets/footer/custom-footer.compon
 import { ProfanityFilter } from '../../widgets/forms/profanity-filter';
 import { IconComponent } from '../../widgets/icon.component';
 import { paymentProviders } from '../payment/custom-payment-list';
+import { isApplePaymentContainer } from '../payment/rules/billing-schemes';
 import { CustomPaymentSectionComponent } from '../payment/section/custom-payment-section.component';
 import { paymentSelectedEvent } from '../submit/checkout-events';
 import { CustomOrderSubmission } from '../submit/custom-order-submission';
@@ -63,16 +65,9 @@ export class CustomCheckoutComponent extends CheckoutBase {
   private readonly events = inject(EventStateActions);
   private readonly paymentDialogs = inject(PaymentsService);
 
-  protected readonly menuLink = computed(() => {
-    const slug = this.selectedLocation()?.slug;
-    return slug ? ['/location', slug, 'menu'] : ['/menu'];
-  });
+  protected readonly menuLink = computed(() => menuRoute(this.selectedLocation()));
   protected readonly applePayContainers = computed(() =>
-    this.payments.applePayExists()
-      ? this.payments
-          .paymentContainers()
-          .filter(({ type, billingScheme }) => type === 'external' && billingScheme?.name === 'Apple Pay')
-      : [],
+    this.payments.applePayExists() ? this.payments.paymentContainers().filter(isApplePaymentContainer) : [],
   );
 
   constructor() {

@@ -2,9 +2,9 @@ import { Injectable, inject } from '@angular/core';
 import { loggable } from '../../core/http/without-tokens';
 import type { Basket } from '../../core/models/basket/basket';
 import type { PaymentData } from '../../core/models/payment/payment';
-import { environment } from '../../core/settings/environment';
 import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
 import type { CheckoutOverride } from '../payment/methods/payment-method';
+import { isAurusMode } from '../payment/rules/custom-billing-schemes';
 import { toPaymentAccount } from './custom-payment-accounts';
 import { OrderSubmission, type WalletPayment } from './order-submission';
 
@@ -18,8 +18,7 @@ export class CustomOrderSubmission extends OrderSubmission {
     basket: Basket,
     wallet?: WalletPayment,
   ): Promise<CheckoutOverride | null> {
-    if (!environment.activePciCheckoutProduct.includes('AURUS'))
-      return super.prepareSending(paymentData, basket, wallet);
+    if (!isAurusMode()) return super.prepareSending(paymentData, basket, wallet);
     // The API understands the payments in their first form too.
     await this.transformAurusSubmission(paymentData, basket, wallet).catch((failure) =>
       console.error('failed to prepare submission', loggable(failure)),

@@ -1,6 +1,5 @@
 import type { Basket } from '../../core/models/basket/basket';
-
-const escapeHtml = (text: string) => text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
+import { escapeHtml } from '../../core/security/escape-html';
 
 /** The kiosk's receipt as HTML; none for a basket without lines. */
 export function composeReceipt({ products, subtotal, salestax, tip, total }: Basket): string | null {
@@ -8,7 +7,7 @@ export function composeReceipt({ products, subtotal, salestax, tip, total }: Bas
   const sum = (label: string, amount: number) => `<h4>${label}: ${amount} </h4>`;
   return [
     ' <h2> This is the receipt </h2>',
-    ...products.map(({ name, totalcost }) => `<span>${escapeHtml(name ?? '')}: ${totalcost}</span>`),
+    ...products.map(({ name, totalcost }) => `<span>${escapeHtml(name)}: ${totalcost}</span>`),
     sum('SubTotal', subtotal),
     sum('Tax', salestax),
     ...(tip ? [sum('Tip', tip)] : []),

@@ -13,6 +13,7 @@ import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import type { MapPoint } from '../../core/providers/map-provider';
 import { LocationStateActions } from '../../state/location/location-state-actions';
 import { PageVisit } from '../../widgets/page/page-visit';
+import { middleOfTheCountry } from '../map/map-provider-base';
 import { MapProviderService } from '../map/map-provider.service';
 import { FinderSearch } from './finder-search';
 import { fittingZoom } from './fitting-zoom';
@@ -24,7 +25,6 @@ interface MapHost {
   isInDialog: boolean;
 }
 
-const middleOfTheCountry: MapPoint = { lat: 39.8283, lng: -98.5795 };
 const defaultZoom = 10;
 const aroundDeviceZoom = 12;
 const oneLocationZoom = 16;

@@ -2,9 +2,11 @@ import type { MapPoint, MarkerStyle, ZenmurMapProvider } from '../../core/provid
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
 
+export const middleOfTheCountry: MapPoint = { lat: 39.8283, lng: -98.5795 };
+
 /** What providers share. An operation that a provider leaves out does nothing. */
 export abstract class MapProviderBase implements ZenmurMapProvider {
-  mapCenter: MapPoint = { lat: 39.8283, lng: -98.5795 };
+  mapCenter = middleOfTheCountry;
   zoom = 10;
   locations: Restaurant[] = [];
   readonly customMarkerOverride: MarkerStyle = {

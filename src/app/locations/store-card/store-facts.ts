@@ -2,10 +2,11 @@ import { hoursToday } from '../../core/models/restaurant/hours';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import type { DateTime } from '../../core/time/date-time';
 import { atStore } from '../../core/time/store-time';
+import { addressLine } from '../address-line';
 import { formatMiles } from '../order-start/distance';
 
 /** How the guest gets the food, as a card shows it. */
-export interface HandoffMode {
+export interface OfferedMode {
   id: string;
   icon: string;
   text: string;
@@ -22,13 +23,13 @@ export interface StoreFacts {
   isOpen: boolean;
   /** Miles from where the guest searched, "0.4"; empty when nobody measured them. */
   distance: string;
-  modes: HandoffMode[];
+  modes: OfferedMode[];
   canStart: boolean;
   /** What the button that starts an order says. */
   startText: string;
 }
 
-const modes: HandoffMode[] = [
+const modes: OfferedMode[] = [
   { id: 'pickup', icon: 'pickup-24', text: 'Common.Labels.Pickup' },
   { id: 'curbside', icon: 'drivethru-24', text: 'Common.Labels.Curbside' },
   { id: 'drivethru', icon: 'drive-thru-24', text: 'Common.Labels.drive_thru' },
@@ -56,11 +57,6 @@ export function storeFacts(store: Restaurant, now: DateTime): StoreFacts {
 function startText(isOpen: boolean, { supportsonlineordering }: Restaurant): string {
   if (!isOpen) return 'Location.closed';
   return supportsonlineordering ? 'Common.Labels.Start_Order' : 'Common.Labels.Unavailable';
-}
-
-function addressLine({ streetaddress, city, state, zip }: Restaurant): string {
-  const region = [state, zip].filter(Boolean).join(' ');
-  return [streetaddress, city, region].filter(Boolean).join(', ');
 }
 
 function cutHours(hours: string, opensLater: boolean): StoreFacts['hoursParts'] {

@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import type { Category } from '../../core/models/menu/category';
+import { imageAddress } from '../../core/models/menu/menu-images';
 import { environment } from '../../core/settings/environment';
 import { FoodComponent } from '../../widgets/food.component';
 import { Breakpoint } from '../../widgets/page/breakpoint';
@@ -36,6 +37,6 @@ export class CustomCategoryCardComponent {
   protected readonly categoryImage = computed(() => {
     const { mobileimagefilename, imagefilename } = this.category();
     const file = this.windowWidth() < Breakpoint.md ? mobileimagefilename : imagefilename;
-    return file && `${this.imagePath() ?? ''}${file}`;
+    return imageAddress(this.imagePath(), file);
   });
 }

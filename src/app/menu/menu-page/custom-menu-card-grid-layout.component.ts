@@ -28,7 +28,7 @@ import { CustomOrderInfoComponent } from '../order-info/custom-order-info.compon
 import { CategoryNavComponent } from './category-nav.component';
 import { gradualCount } from './gradual-count';
 import { MenuCardGridLayoutBase, menuPageProviders } from './menu-card-grid-layout-base';
-import { allItemsSlug, isServiceWare, withAllItems } from './menu-categories';
+import { allItemsSlug, isHiddenCategory, withAllItems } from './menu-categories';
 import { MenuSearchBoxComponent } from './menu-search-box.component';
 import { CustomProductListComponent } from './custom-product-list.component';
 import { CustomProductSectionsComponent } from './custom-product-sections.component';
@@ -74,7 +74,7 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutBase {
     return category.slug === allItemsSlug ? 'allItems' : 'category';
   });
   protected readonly filteredCategories = computed(
-    () => this.selectedMenu()?.categories.filter((category) => !isServiceWare(category)) ?? [],
+    () => this.selectedMenu()?.categories.filter((category) => !isHiddenCategory(category)) ?? [],
   );
   /** The list on wide screens has the hidden categories, too. */
   protected readonly navCategories = computed(() =>

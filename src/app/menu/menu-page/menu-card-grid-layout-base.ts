@@ -7,6 +7,7 @@ import { ProductClickedEvent } from '../../core/models/events/product-events';
 import type { Category } from '../../core/models/menu/category';
 import type { CategoryProduct } from '../../core/models/menu/category-product';
 import type { Menu } from '../../core/models/menu/menu';
+import { imageAddress } from '../../core/models/menu/menu-images';
 import { findCategoryById } from '../../core/models/menu/menu-search';
 import { findNutritionalIcons, metadataEntry } from '../../core/models/menu/metadata';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
@@ -142,7 +143,7 @@ export abstract class MenuCardGridLayoutBase {
 
   protected getCategoryImage(): string {
     const file = this.selectedCategory()?.imagefilename;
-    return file ? `${this.selectedMenu()?.imagepath ?? ''}${file}` : environment.emptyCategoryImage;
+    return imageAddress(this.selectedMenu()?.imagepath, file) ?? environment.emptyCategoryImage;
   }
 
   private followAddress(params: MenuParams | null): void {

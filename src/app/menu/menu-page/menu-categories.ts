@@ -17,7 +17,7 @@ export function withAllItems(menu: Menu): Menu {
 }
 
 /** Cutlery and the like, which the guest is asked about in the bag. */
-export const isServiceWare = ({ metadata }: Category) => hasMetadata(metadata, 'display', 'hidden');
+export const isHiddenCategory = ({ metadata }: Category) => hasMetadata(metadata, 'display', 'hidden');
 
 /** A copy of the menu without the products that can't be had in a handoff mode, and without categories left empty. */
 export function forHandoffMode(menu: Menu, mode: string): Menu {

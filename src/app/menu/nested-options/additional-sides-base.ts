@@ -15,9 +15,11 @@ import { sameId } from '../../core/models/ids';
 import { PdpService } from '../../core/ordering/pdp.service';
 import { ProductService } from '../../core/ordering/product.service';
 import { CarouselDirective } from '../../widgets/carousel/carousel.directive';
+import { dismissTop } from '../../widgets/sheets/inject-dismiss';
 import { hasFlavorIcon, isPremium } from '../option-cards/option-metadata';
 import { GroupNode, OptionNode } from '../product-form/form-nodes';
 import type { ProductForm } from '../product-form/product-form';
+import { oneOptionSelected } from '../product-page/pdp-lookups';
 import { type EditedNode, SlideStack } from './slide-stack';
 
 const hasValueLike = ({ value }: EditedNode, pattern: RegExp) =>
@@ -141,9 +143,8 @@ export abstract class AdditionalSidesBase implements OnDestroy {
     return node instanceof GroupNode && this.productForm().isRequired(node) && !this.oneOptionSelected(node);
   }
 
-  oneOptionSelected({ value }: GroupNode) {
-    const selected = value.options.filter((option) => option.selected);
-    return selected.length ? selected : null;
+  oneOptionSelected(group: GroupNode) {
+    return oneOptionSelected(group) ?? null;
   }
 
   scrollToTop(selector = '.scroll-anchor'): void {
@@ -184,7 +185,6 @@ export abstract class AdditionalSidesBase implements OnDestroy {
   private close(result: unknown): void {
     this.isClosing = true;
     this.stack.cancelMove();
-    // A step back in the browser may have closed it already.
-    this.dialogs.dismiss(result).catch(() => undefined);
+    void dismissTop(this.dialogs, result);
   }
 }

@@ -1,4 +1,5 @@
 import type { Disclaimer, DisclaimerLinkReplacement } from '../../core/models/menu/menu-parts';
+import { escapeHtml } from '../../core/security/escape-html';
 
 // These rules keep the markup intact; making it safe is left to the sanitizer, which every disclaimer passes afterwards.
 
@@ -7,9 +8,6 @@ const entity = String.raw`&#?\w+;`;
 const link = String.raw`<a\s[^]*?</a>`;
 const notText = new RegExp(`(${tag}|${entity})`, 'i');
 const notUnlinkedText = new RegExp(`(${link}|${tag}|${entity})`, 'i');
-
-const escapeHtml = (text: string | null) =>
-  (text ?? '').replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
 /** Rewrites the stretches of text between what `skipped` captures. */
 function rewriteText(markup: string, rewrite: (text: string) => string, skipped = notText): string {

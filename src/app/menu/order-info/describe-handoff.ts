@@ -1,5 +1,6 @@
 import type { Basket } from '../../core/models/basket/basket';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import { addressLine } from '../../locations/address-line';
 
 /** The labels are keys of screen texts. */
 export interface HandoffDescription {
@@ -8,29 +9,20 @@ export interface HandoffDescription {
   address: string;
 }
 
-type Piece = [text: string | null | undefined, separator: string];
-
-const joinPresent = (...pieces: Piece[]) =>
-  pieces.map(([text, separator]) => (text ? text + separator : '')).join('');
-
 /** "Pickup Order", "at" and the address; nothing for a mode that the app doesn't offer. */
 export function describeHandoff(basket: Basket, store: Restaurant): HandoffDescription | undefined {
   if (basket.isDelivery()) {
-    const to = basket.deliveryaddress;
+    const { streetaddress, city, zipcode } = basket.deliveryaddress ?? {};
     return {
       modeLabel: 'Common.Labels.delivery_order',
       prepositionLabel: 'Common.Labels.to',
-      address: joinPresent([to?.streetaddress, ', '], [to?.city, ', '], [to?.zipcode, '']),
+      address: addressLine({ streetaddress, city, zipcode }),
     };
   }
   const modeLabel = pickupLabel(basket);
-  const address = joinPresent(
-    [store.streetaddress, ', '],
-    [store.city, ', '],
-    [store.state, ' '],
-    [store.zip, ''],
-  );
-  return modeLabel ? { modeLabel, prepositionLabel: 'Common.Labels.at', address } : undefined;
+  return modeLabel
+    ? { modeLabel, prepositionLabel: 'Common.Labels.at', address: addressLine(store) }
+    : undefined;
 }
 
 function pickupLabel(basket: Basket): string | undefined {

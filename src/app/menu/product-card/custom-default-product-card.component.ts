@@ -5,6 +5,7 @@ import { metadataValue } from '../../core/models/menu/metadata';
 import { FoodComponent } from '../../widgets/food.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { isPlainClick } from '../../widgets/plain-click';
+import { hasSodiumWarning } from '../sodium-warning';
 import { DefaultProductCardBase } from './default-product-card-base';
 
 const tagTexts = new Map([
@@ -42,9 +43,7 @@ export class CustomDefaultProductCardComponent extends DefaultProductCardBase {
     const tags = metadataValue(this.product().metadata, 'product-tags');
     return tags ? tags.split(',').flatMap((tag) => tagTexts.get(tag.trim().toLowerCase()) ?? []) : undefined;
   });
-  protected readonly sodiumWarning = computed(() =>
-    this.product().menuitemlabels?.some(({ code }) => code === 'NYCHighSodium'),
-  );
+  protected readonly sodiumWarning = computed(() => hasSodiumWarning(this.product()));
 
   protected onLinkClick(event: MouseEvent): void {
     if (!isPlainClick(event)) return;

@@ -4,6 +4,7 @@ import { isOutage } from '../../core/http/failures';
 import { AddToBasketSource } from '../../core/models/enums';
 import { ProductClickedEvent } from '../../core/models/events/product-events';
 import type { CategoryProduct } from '../../core/models/menu/category-product';
+import { imageAddress } from '../../core/models/menu/menu-images';
 import { hasMetadata } from '../../core/models/menu/metadata';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
@@ -86,7 +87,7 @@ export abstract class DefaultProductCardBase {
   protected getProductImage(mobile = false): string {
     const { categorymobileimagefilename, imagefilename } = this.product();
     const file = (mobile && categorymobileimagefilename) || imagefilename;
-    return file ? `${this.imagePath() ?? ''}${file}` : environment.emptyProductImage;
+    return imageAddress(this.imagePath(), file) ?? environment.emptyProductImage;
   }
 
   protected getProductImageStatus(mobile = false): boolean {

@@ -2,9 +2,11 @@ import { Directive, computed, inject, input } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import type { RawRecord } from '../../core/models/base-model';
 import type { CategoryProduct } from '../../core/models/menu/category-product';
+import { imageAddress } from '../../core/models/menu/menu-images';
 import { NutritionEntry } from '../../core/models/menu/menu-parts';
 import { metadataValue } from '../../core/models/menu/metadata';
 import { environment } from '../../core/settings/environment';
+import { dismissTop } from '../../widgets/sheets/inject-dismiss';
 import { type Entries, hasFlavorIcon, metadataList } from '../option-cards/option-metadata';
 import type { GroupNode, OptionNode } from '../product-form/form-nodes';
 import type { ProductForm } from '../product-form/product-form';
@@ -51,7 +53,7 @@ export abstract class ProductDetailsBase {
   getProductImage(mobile = false): string {
     const product = this.categoryProduct();
     const file = (mobile && product?.categorymobileimagefilename) || product?.categoryimagefilename;
-    return file ? (this.imagePath() ?? '') + file : environment.emptyProductImage;
+    return imageAddress(this.imagePath(), file) ?? environment.emptyProductImage;
   }
 
   showIcon(key: string): boolean {
@@ -59,7 +61,6 @@ export abstract class ProductDetailsBase {
   }
 
   dismissModal(): void {
-    // A step back in the browser may have closed it already.
-    this.dialogs.dismiss().catch(() => undefined);
+    void dismissTop(this.dialogs);
   }
 }

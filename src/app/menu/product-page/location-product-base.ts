@@ -34,9 +34,11 @@ import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { EventStateActions } from '../../state/events/event-state-actions';
 import { RootStore } from '../../state/root-state';
 import { PageVisit } from '../../widgets/page/page-visit';
+import { dismissTop } from '../../widgets/sheets/inject-dismiss';
+import { menuRoute } from '../menu-route';
 import type { ProductForm } from '../product-form/product-form';
 import { ProductFormService } from '../product-form/product-form.service';
-import { ProductAlerts, menuRoute } from './product-alerts';
+import { ProductAlerts } from './product-alerts';
 import { readFormType, readPageLayout, sumPageTotals } from './product-page-rules';
 import { ProductRestaurant } from './product-restaurant';
 
@@ -160,8 +162,7 @@ export abstract class LocationProductBase implements OnInit {
   }
 
   dismissModal(data?: unknown): void {
-    // Ionic rejects when the dialog has gone already.
-    this.modals.dismiss(data).catch(() => {});
+    void dismissTop(this.modals, data);
   }
 
   protected findStore(slug: string): Promise<Restaurant | undefined> {

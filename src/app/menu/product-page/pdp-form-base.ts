@@ -4,6 +4,7 @@ import { AddToBasketSource, ProductFormLayout } from '../../core/models/enums';
 import type { Category } from '../../core/models/menu/category';
 import type { CategoryProduct } from '../../core/models/menu/category-product';
 import type { Menu } from '../../core/models/menu/menu';
+import { imageAddress } from '../../core/models/menu/menu-images';
 import { findNutritionalIcons, metadataValue } from '../../core/models/menu/metadata';
 import type { ModifierGroup } from '../../core/models/menu/modifiers';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
@@ -207,7 +208,7 @@ export abstract class PdpFormBase implements OnInit {
   getProductImage(mobile = false): string {
     const product = this.categoryProduct();
     const file = mobile ? product?.mobileimagefilename : product?.imagefilename;
-    return file ? `${this.selectedMenu()?.imagepath ?? ''}${file}` : environment.emptyProductImage;
+    return imageAddress(this.selectedMenu()?.imagepath, file) ?? environment.emptyProductImage;
   }
 
   scrollCheck(): void {

@@ -5,9 +5,7 @@ import { extractErrorMessage, isOutage } from '../../core/http/failures';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { ask } from '../../state/app/ask';
 import { RootStore } from '../../state/root-state';
-
-export const menuRoute = (store: Pick<Restaurant, 'slug'> | null | undefined) =>
-  store?.slug ? ['/location', store.slug, 'menu'] : ['/menu'];
+import { menuRoute } from '../menu-route';
 
 /** What the product page says when something goes wrong. */
 @Injectable({ providedIn: 'root' })

@@ -6,8 +6,9 @@ import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
 import { PopoverService } from '../../widgets/popover/popover.service';
 import { AvailabilityService } from '../availability/availability.service';
+import { menuRoute } from '../menu-route';
 import type { ProductForm } from '../product-form/product-form';
-import { ProductAlerts, menuRoute } from './product-alerts';
+import { ProductAlerts } from './product-alerts';
 
 export interface Submission {
   form: ProductForm;

@@ -3,7 +3,9 @@ import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Basket } from '../../../core/models/basket/basket';
 import type { Restaurant } from '../../../core/models/restaurant/restaurant';
+import { addressLine } from '../../../locations/address-line';
 import { IconComponent } from '../../../widgets/icon.component';
+import { asapMinutes } from '../../asap-minutes';
 
 const modeNames: Record<string, string> = {
   [Basket.MODE_PICKUP]: 'Order.handoff_options.pickup',
@@ -12,12 +14,6 @@ const modeNames: Record<string, string> = {
   [Basket.MODE_DELIVERY]: 'Order.handoff_options.delivery',
   [Basket.MODE_DISPATCH]: 'Order.handoff_options.delivery',
 };
-
-type Text = string | null | undefined;
-
-/** The backend may leave the state out of a delivery address. */
-const formatAddress = (street: Text, city: Text, state: Text, zip: Text) =>
-  [street, city, [state, zip].filter(Boolean).join(' ')].filter(Boolean).join(', ');
 
 /** How, from where and when the order comes, each with the way to change it. */
 @Component({
@@ -46,19 +42,13 @@ export class CustomOrderFactsComponent {
 
   protected readonly place = computed(() => {
     if (!this.basket().isDelivery()) {
-      const { streetaddress, city, state, zip } = this.location();
-      const address = formatAddress(streetaddress, city, state, zip);
-      return { label: 'Common.Labels.from', link: '/order', address };
+      return { label: 'Common.Labels.from', link: '/order', address: addressLine(this.location()) };
     }
-    const to = this.basket().deliveryaddress;
-    const address = to && formatAddress(to.streetaddress, to.city, to.state, to.zipcode);
+    const address = addressLine(this.basket().deliveryaddress ?? {});
     return address ? { label: 'Common.Labels.delivery_to', link: '/order/actions/delivery', address } : null;
   });
 
-  protected readonly minutes = computed(() => {
-    const from = Number(this.basket().leadtimeestimateminutes ?? 0);
-    return { from, to: from + 5 };
-  });
+  protected readonly minutes = computed(() => asapMinutes(this.basket()));
   protected readonly laterTime = computed(() =>
     this.basket().inLaterMode() ? this.basket().getTimeWantedLabel() : '',
   );

@@ -1,5 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { asapMinutes } from '../../../basket/asap-minutes';
 import type { Basket } from '../../../core/models/basket/basket';
 import type { Restaurant } from '../../../core/models/restaurant/restaurant';
 import { formatTime } from '../../../core/time/format-time';
@@ -53,7 +54,6 @@ export class CustomCheckoutFactsComponent {
   private readonly orderReadyTime = computed((): string => {
     const basket = this.basket();
     if (!basket.inASAPMode()) return formatTime(basket.getTimeWanted(), 'dddd, MMM. Do [at] hh:mm A');
-    const from = Number(basket.leadtimeestimateminutes ?? 0);
-    return this.translate.instant('Common.Labels.asap_time_range', { from, to: from + 5 });
+    return this.translate.instant('Common.Labels.asap_time_range', asapMinutes(basket));
   });
 }

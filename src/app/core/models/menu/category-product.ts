@@ -5,7 +5,7 @@ import type { Basket } from '../basket/basket';
 import { BatchProduct } from '../basket/basket-parts';
 import type { Category } from './category';
 import type { Menu } from './menu';
-import { imageOf } from './menu-images';
+import { imageOf, imageAddress } from './menu-images';
 import { ExclusiveInfo, MetadataEntry } from './menu-parts';
 import { availabilityRules, hasMetadata, metadataEntry, metadataValue, parseMetadata } from './metadata';
 import type { ModifierGroup } from './modifiers';
@@ -82,7 +82,7 @@ export class CategoryProduct extends BaseModel {
   getProductImage(menu: Menu): string {
     const file =
       imageOf(this.images, 'mobile-webapp-menu') ?? menu.getCategoryByProduct(this)?.images?.[0]?.filename;
-    return file ? `${menu.imagepath ?? ''}${file}` : environment.emptyProductImage;
+    return imageAddress(menu.imagepath, file) ?? environment.emptyProductImage;
   }
 
   /** Whether it can be ordered at the basket's time; with a restaurant, whether it can be ordered there. */

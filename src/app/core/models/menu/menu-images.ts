@@ -8,3 +8,11 @@ export function imageOf(images: unknown, groupname: string | null): string | nul
   const list: MenuImage[] = Array.isArray(images) ? images : [];
   return list.find((image) => image.groupname === groupname)?.filename ?? null;
 }
+
+/** The address of a picture from a menu's `imagepath` and a file name; undefined without a file. */
+export function imageAddress(
+  path: string | null | undefined,
+  file: string | null | undefined,
+): string | undefined {
+  return file ? `${path ?? ''}${file}` : undefined;
+}

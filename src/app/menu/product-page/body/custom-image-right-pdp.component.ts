@@ -15,6 +15,7 @@ import { CustomQuantitySelectorComponent } from '../../../widgets/quantity-selec
 import { CustomNutritionalInfoComponent } from '../../nutritional-info/custom-nutritional-info.component';
 import type { GroupNode } from '../../product-form/form-nodes';
 import type { GroupValue } from '../../product-form/rules/form-values';
+import { hasSodiumWarning } from '../../sodium-warning';
 import { PdpFormBase, pdpProviders } from '../pdp-form-base';
 import { CustomPdpFormSwitchComponent } from './custom-pdp-form-switch.component';
 import * as texts from './product-texts';
@@ -110,7 +111,7 @@ export class CustomImageRightPdpComponent extends PdpFormBase implements OnInit 
   }
 
   sodiumWarning(): boolean {
-    return !!this.categoryProduct()?.menuitemlabels?.some(({ code }) => code === 'NYCHighSodium');
+    return hasSodiumWarning(this.categoryProduct());
   }
 
   getProductImageViaMetaData({ metadata }: CategoryProduct): string {
