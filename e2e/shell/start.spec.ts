@@ -53,6 +53,17 @@ for (const [backend, isLate] of Object.entries({ 'at once': false, 'after the fi
   });
 }
 
+test('a member whose profile got no answer at the start still reaches the scan code', async ({ page }) => {
+  await signIn(page);
+  await page.route('**/punchhv2/**', (route) => route.abort());
+  await page.goto('/');
+  await expectToSettle(page, '/');
+  await unroute(page, '**/punchhv2/**');
+  await page.getByRole('link', { name: 'Scan', exact: true }).click();
+  await expect(page.getByRole('heading', { name: 'Hey, Ann!' })).toBeVisible();
+  await expect(page).toHaveURL('/account/scan-to-pay');
+});
+
 test('opens in a browser that keeps nothing', async ({ page }) => {
   await page.addInitScript(() => {
     for (const name of ['localStorage', 'sessionStorage']) {

@@ -61,6 +61,19 @@ describe('The start of the app', () => {
     expect(app.state.authentication).toMatchObject({ firstname: 'Ann' });
   });
 
+  it('reads the profile of a member without a bag when the connection returns', async () => {
+    app.actions.clearBasket();
+    app.restart();
+    app.backend.disconnect(/punchhv2/);
+    await loadInFull();
+    expect(app.state.punchhUser).toBeFalsy();
+
+    app.backend.recover();
+    window.dispatchEvent(new Event('online'));
+    await vi.waitFor(() => expect(app.state.punchhUser).toMatchObject({ first_name: 'Ann' }));
+    await vi.waitUntil(() => app.state.contactDetails);
+  });
+
   it('keeps the bag of a guest whose session has ended meanwhile', async () => {
     app.restart();
     app.backend.refuse(/users|punchhv2/, 'Your session has ended.', 101, 401);
