@@ -26,6 +26,11 @@ import { SingleRequest } from './single-request';
     .icon {
       height: 1lh;
     }
+    @media (min-width: 1024px) {
+      .btn {
+        justify-self: start;
+      }
+    }
   `,
   imports: [IconComponent, TranslatePipe],
 })
