@@ -80,6 +80,7 @@ export class FavoriteOrders {
   /** `addToFavorite` with a given name, and with no other alert than that of the state. */
   async save(order: Order, name: string): Promise<void> {
     // The reply doesn't say which favourite is the new one, so the list is compared with the one before.
+    // If this read fails, the stored list stands in for it.
     await this.actions.getFavoriteOrders().catch(() => {});
     const before = this.state.favoriteOrders ?? [];
     const { payload: after } = await this.actions.addFavoriteOrder(order, name).catch((failure) => {

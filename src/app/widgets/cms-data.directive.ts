@@ -4,7 +4,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { dismissTop } from './sheets/inject-dismiss';
 
 /** "https://…", "mailto:…", "tel:…" and the like, also inside a longer address. */
-const outside = /^[a-z][a-z\d+.-]*:|^\/\/|:\/\//i;
+const outsideAddress = /^[a-z][a-z\d+.-]*:|^\/\/|:\/\//i;
 
 /**
  * Shows markup from outside. It passes the framework's sanitizer, and its links within the app go through the
@@ -22,7 +22,7 @@ export class CmsDataDirective {
 
   protected async follow(event: MouseEvent): Promise<void> {
     const target = (event.target as Element).closest('a')?.getAttribute('href');
-    if (!target || outside.test(target)) return;
+    if (!target || outsideAddress.test(target)) return;
     event.preventDefault();
     const [path, fragment] = target.split('#');
     await dismissTop(this.dialogs);

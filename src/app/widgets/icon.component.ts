@@ -16,7 +16,7 @@ export class IconComponent {
   readonly sprite = input('sprite');
 
   protected readonly link = computed(() => `assets/images/${this.sprite()}.svg#${this.type()}`);
-  /** The kit knows the sizes, by the number that a name ends with. */
+  /** The size token for the number that the name ends with: "plus-12" takes `--icon-12`. */
   protected readonly size = computed(() => {
     const [number] = this.type()?.match(/-\d+$/) ?? [];
     return number && `var(--icon${number})`;

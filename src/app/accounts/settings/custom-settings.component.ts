@@ -17,7 +17,6 @@ import { ProfileForm } from '../../core/models/account/profile-form';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
 import { showKeyboardBar } from '../../native/screen/keyboard';
-import { StoreConfigLoader } from '../../state/persistence/store-config-loader';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { SingleRequest } from '../../widgets/busy/single-request';
 import { ButtonType } from '../../widgets/button/button-type';
@@ -29,6 +28,7 @@ import { CustomFooterComponent } from '../../widgets/footer/custom-footer.compon
 import { IconComponent } from '../../widgets/icon.component';
 import { OutsideLinkDirective } from '../../widgets/outside-link.directive';
 import { injectFocusRestorer } from '../../widgets/page/focus-restorer';
+import { MembersOnly } from '../../widgets/page/members-only';
 import { Sheets, sheetOf } from '../../widgets/sheets/sheets';
 import { CompleteProfileDialog } from '../complete-profile/custom-complete-profile-dialog';
 import { toShownBirthday, toStoredBirthday } from '../forms/birthday';
@@ -76,7 +76,7 @@ import { settingsProviders } from './settings-base';
 })
 export class CustomSettingsComponent extends PunchhSettingsBase {
   private readonly activatedRoute = inject(ActivatedRoute);
-  private readonly configLoader = inject(StoreConfigLoader);
+  private readonly membersOnly = new MembersOnly();
   private readonly sheets = inject(Sheets);
   private readonly completeProfileDialog = inject(CompleteProfileDialog);
   private readonly passwordDialog = inject(PasswordDialog);
@@ -117,8 +117,8 @@ export class CustomSettingsComponent extends PunchhSettingsBase {
   protected override returnPunchhUserSubscription(): void {
     this.visit.follow(this.selectors.punchhUser, (user) => {
       if (user) this.refreshSettingsForm();
-      else void this.leaveWithoutProfile();
     });
+    this.membersOnly.leaveWithoutProfile();
   }
 
   protected override createSettingsForm(): SettingsForm {
@@ -219,12 +219,5 @@ export class CustomSettingsComponent extends PunchhSettingsBase {
         replaceUrl: true,
       });
     });
-  }
-
-  /** The loyalty profile is not kept over a reload, and may arrive after the first view. */
-  private async leaveWithoutProfile(): Promise<void> {
-    const visit = this.visit.current();
-    await this.configLoader.refreshed;
-    if (!visit.hasEnded() && !this.punchhUser()) await this.router.navigateByUrl('/order');
   }
 }

@@ -55,7 +55,7 @@ export class CustomSignUpComponent extends SignUpBase implements OnInit {
   private readonly seoService = inject(SeoService);
   private readonly completeProfileDialog = inject(CompleteProfileDialog);
   private readonly emailConfirmationDialog = inject(EmailConfirmationDialog);
-  private readonly lifetime = inject(DestroyRef);
+  private readonly destroyRef = inject(DestroyRef);
 
   protected readonly messages = messages;
   private readonly formState = trackControl(this.signUpForm);
@@ -109,7 +109,7 @@ export class CustomSignUpComponent extends SignUpBase implements OnInit {
     const { punchhUser, authenticationOauth, redirect } = this.appState;
     if (punchhUser?.email_verified) {
       // A guest who has left the page meanwhile stays where they went.
-      if (!this.lifetime.destroyed) await this.router.navigateByUrl(redirect || '/order');
+      if (!this.destroyRef.destroyed) await this.router.navigateByUrl(redirect || '/order');
       return;
     }
     await this.openEmailConfirmationModal(authenticationOauth?.access_token);

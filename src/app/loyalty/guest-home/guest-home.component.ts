@@ -17,7 +17,7 @@ import { IconComponent } from '../../widgets/icon.component';
 export class GuestHomeComponent {
   private readonly router = inject(Router);
 
-  protected readonly buttonType = ButtonType;
+  protected readonly ButtonType = ButtonType;
   protected readonly perks = [
     { icon: 'present-24', text: 'Loyalty_Info.home_guest.item_redeemable_rewards' },
     { icon: 'cake-24', text: 'Loyalty_Info.home_guest.item_birthday_treat' },

@@ -1,6 +1,5 @@
 import { Directive, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
 import type { IonRefresher } from '@ionic/angular/ion-refresher';
 import { TranslateService } from '@ngx-translate/core';
 import type { LoyaltyHistoryEvent } from '../../core/models/loyalty/loyalty-history';
@@ -8,6 +7,7 @@ import { OrderService } from '../../orders/order.service';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { type HistoryEntry, PagedHistory } from '../../widgets/history/paged-history';
+import { MembersOnly } from '../../widgets/page/members-only';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { SeoPageBase } from '../../widgets/page/seo-page-base';
 
@@ -18,7 +18,7 @@ export abstract class RewardHistoryBase extends SeoPageBase {
   protected readonly actions = inject(AppStateActions);
   private readonly selectors = inject(AppStateSelectors);
   private readonly orderService = inject(OrderService);
-  private readonly router = inject(Router);
+  private readonly membersOnly = new MembersOnly();
   private readonly translate = inject(TranslateService);
 
   protected readonly authentication = toSignal(this.selectors.authentication);
@@ -28,9 +28,7 @@ export abstract class RewardHistoryBase extends SeoPageBase {
     super.ionViewWillEnter();
     if (!this.visit.begin()) return;
     void this.history.load(this.fetchLoyaltyHistory());
-    this.visit.follow(this.selectors.authentication, (guest) => {
-      if (!guest) void this.router.navigateByUrl('/');
-    });
+    this.membersOnly.leaveOnSignOut();
   }
 
   ionViewDidLeave(): void {

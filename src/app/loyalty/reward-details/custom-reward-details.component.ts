@@ -37,7 +37,7 @@ export class CustomRewardDetailsComponent implements OnInit {
   private readonly startOrder = injectStartOrder();
 
   protected readonly dismissModal = injectDismiss();
-  protected readonly buttonType = ButtonType;
+  protected readonly ButtonType = ButtonType;
   protected readonly loading = signal<Promise<void> | null>(null);
   /** Undefined until the offers have been read, so that a reward never shows in place of its redemption. */
   protected readonly offer = signal<RewardOffer | undefined>(undefined);

@@ -51,7 +51,7 @@ export class CustomRewardsAuthComponent {
   /** A double press opens one dialog. */
   private readonly opening = new SingleRequest();
 
-  protected readonly buttonType = ButtonType;
+  protected readonly ButtonType = ButtonType;
   /** Undefined until the wallet has been read. */
   protected readonly walletRewards = toSignal(
     this.selectors.walletRewards.pipe(

@@ -1,15 +1,14 @@
 import { CurrencyPipe, NgTemplateOutlet } from '@angular/common';
 import { Component, ElementRef, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, Router, RouterLink } from '@angular/router';
+import { ActivatedRoute, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { filter, firstValueFrom, from, switchMap } from 'rxjs';
+import { filter, firstValueFrom } from 'rxjs';
 import { PaymentCardDisplayMode } from '../../core/models/payment/wallet';
 import { environment } from '../../core/settings/environment';
 import { SeoService } from '../../device/seo.service';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
-import { StoreConfigLoader } from '../../state/persistence/store-config-loader';
 import { PaymentMethodCardComponent } from '../../wallet/payment-card/payment-method-card.component';
 import type { WalletPayment } from '../../wallet/payment-rules';
 import { PaymentsService } from '../../wallet/payments.service';
@@ -21,6 +20,7 @@ import { ButtonComponent } from '../../widgets/button/button.component';
 import { DishComponent } from '../../widgets/dish.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { injectFocusRestorer } from '../../widgets/page/focus-restorer';
+import { MembersOnly } from '../../widgets/page/members-only';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { type Closing, Sheets, sheetOf } from '../../widgets/sheets/sheets';
 import { ToggleButtonComponent } from '../../widgets/toggle-button/toggle-button.component';
@@ -64,12 +64,11 @@ export class CustomScanToPayPageComponent {
   private readonly payments = inject(PaymentsService);
   private readonly receiptClaim = inject(ReceiptClaimDialog);
   private readonly selectors = inject(AppStateSelectors);
-  private readonly configLoader = inject(StoreConfigLoader);
   private readonly sheets = inject(Sheets);
   private readonly seoService = inject(SeoService);
   private readonly translate = inject(TranslateService);
   private readonly route = inject(ActivatedRoute);
-  private readonly router = inject(Router);
+  private readonly membersOnly = new MembersOnly();
   private readonly host: HTMLElement = inject(ElementRef).nativeElement;
   private readonly restoreFocus = injectFocusRestorer();
   /** A double press opens one dialog. */
@@ -98,11 +97,7 @@ export class CustomScanToPayPageComponent {
     this.seoService.addSeoData(this.route, false);
     if (!this.visit.begin()) return;
     this.scanVisit.begin();
-    // The loyalty profile is not kept over a reload, and may arrive after the first view.
-    const profiles = from(this.configLoader.refreshed).pipe(switchMap(() => this.selectors.punchhUser));
-    this.visit.follow(profiles, (profile) => {
-      if (!profile) void this.router.navigateByUrl('/order');
-    });
+    this.membersOnly.leaveWithoutProfile();
   }
 
   ionViewDidEnter(): void {

@@ -4,7 +4,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { IonRefresher } from '@ionic/angular/ion-refresher';
 import { TranslateService } from '@ngx-translate/core';
-import { filter, skip } from 'rxjs';
+import { skip } from 'rxjs';
 import { DashboardService } from '../../accounts/dashboard.service';
 import { sameId } from '../../core/models/ids';
 import type { FavoriteOrder } from '../../core/models/order/favorite-order';
@@ -14,6 +14,7 @@ import { UtilService } from '../../core/util.service';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { CarouselDirective } from '../../widgets/carousel/carousel.directive';
+import { MembersOnly } from '../../widgets/page/members-only';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { SeoPageBase } from '../../widgets/page/seo-page-base';
 import { followArrowKey } from '../../widgets/page/tab-keys';
@@ -29,6 +30,7 @@ export abstract class RecentOrdersBase extends SeoPageBase implements OnInit {
   protected readonly visit = inject(PageVisit);
   protected readonly lists = inject(OrderLists);
   private readonly router = inject(Router);
+  private readonly membersOnly = new MembersOnly();
   private readonly selectors = inject(AppStateSelectors);
   private readonly orderService = inject(OrderService);
   private readonly dashboardService = inject(DashboardService);
@@ -63,8 +65,7 @@ export abstract class RecentOrdersBase extends SeoPageBase implements OnInit {
     super.ionViewWillEnter();
     if (!this.visit.begin()) return;
     this.onTabChange(this.startingTab, 0);
-    const signOuts = this.selectors.authentication.pipe(filter((guest) => !guest));
-    this.visit.follow(signOuts, () => void this.router.navigateByUrl('/'));
+    this.membersOnly.leaveOnSignOut();
     // The refresh reads the menu of the restaurant that is selected now.
     this.visit.follow(this.selectors.selectedLocation.pipe(skip(1)), () => void this.fetchSelectedMenu());
     void this.doRefresh();

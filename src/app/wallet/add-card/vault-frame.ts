@@ -3,9 +3,9 @@ import { Subject, Subscription, fromEvent, interval, timer } from 'rxjs';
 import { setUpIframeStyles } from './hosted-page-styles';
 import { type VaultAnswer, parseJson, readVaultMessage } from './vault-messages';
 
-const listenAfter = 5000;
-const checkEvery = 500;
-const mostChecks = 31;
+const listenDelayMs = 5000;
+const checkIntervalMs = 500;
+const maxChecks = 31;
 
 /** The card vault's page in one dialog's frame: loads it, restyles it and hears what it says. */
 @Injectable()
@@ -26,7 +26,7 @@ export class VaultFrame implements OnDestroy {
     else if (isWebAddress(record?.url)) frame.src = record.url;
     else return this.fail();
 
-    this.running.add(timer(listenAfter).subscribe(() => this.listen()));
+    this.running.add(timer(listenDelayMs).subscribe(() => this.listen()));
     this.waitForForm();
   }
 
@@ -50,13 +50,13 @@ export class VaultFrame implements OnDestroy {
 
   private waitForForm(): void {
     let isStyled = false;
-    const checks = interval(checkEvery).subscribe((index) => {
+    const checks = interval(checkIntervalMs).subscribe((index) => {
       isStyled ||= this.restyle(false);
       // In a page that is half read, the form may still lack the button that must be disabled.
       if (this.page?.getElementById('payment-form') && (isStyled || this.page.readyState !== 'loading')) {
         checks.unsubscribe();
         this.state.set('ready');
-      } else if (index + 1 === mostChecks) {
+      } else if (index + 1 === maxChecks) {
         this.fail();
       }
     });

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, Router } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -13,6 +13,7 @@ import { LocalApiHelperService } from '../../state/wallet/local-api-helper.servi
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
 import { HistoryComponent } from '../../widgets/history/history.component';
 import { type HistoryEntry, PagedHistory } from '../../widgets/history/paged-history';
+import { MembersOnly } from '../../widgets/page/members-only';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { toHistoryEntry } from './transaction-entry';
 
@@ -45,7 +46,7 @@ export class GlimmetsHistoryPageComponent {
   private readonly seoService = inject(SeoService);
   private readonly translate = inject(TranslateService);
   private readonly route = inject(ActivatedRoute);
-  private readonly router = inject(Router);
+  private readonly membersOnly = new MembersOnly();
 
   protected readonly environment = environment;
   protected readonly authentication = toSignal(this.selectors.authentication);
@@ -56,9 +57,7 @@ export class GlimmetsHistoryPageComponent {
     if (!this.visit.begin()) return;
     this.history.returnToFirstPage();
     void this.history.load(this.fetchTransactions());
-    this.visit.follow(this.selectors.authentication, (guest) => {
-      if (!guest) void this.router.navigateByUrl('/');
-    });
+    this.membersOnly.leaveOnSignOut();
   }
 
   ionViewDidLeave(): void {

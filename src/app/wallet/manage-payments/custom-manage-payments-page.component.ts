@@ -10,21 +10,20 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { Router, RouterLink } from '@angular/router';
+import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
-import { from, switchMap, timer } from 'rxjs';
+import { timer } from 'rxjs';
 import { loggable } from '../../core/http/without-tokens';
 import { AppStateActions } from '../../state/app/app-state-actions';
-import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
-import { StoreConfigLoader } from '../../state/persistence/store-config-loader';
 import { SingleRequest } from '../../widgets/busy/single-request';
 import { DishComponent } from '../../widgets/dish.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
 import { FormNoticeComponent } from '../../widgets/fields/form-notice.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { focusIfLost } from '../../widgets/page/focus-if-lost';
+import { MembersOnly } from '../../widgets/page/members-only';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { SeoPageBase } from '../../widgets/page/seo-page-base';
 import { ToggleButtonComponent } from '../../widgets/toggle-button/toggle-button.component';
@@ -66,9 +65,7 @@ export class CustomManagePaymentsPageComponent extends SeoPageBase implements On
   private readonly funding = inject(FundingFlow);
   private readonly actions = inject(AppStateActions);
   private readonly localActions = inject(LocalAppStateActions);
-  private readonly selectors = inject(AppStateSelectors);
-  private readonly configLoader = inject(StoreConfigLoader);
-  private readonly router = inject(Router);
+  private readonly membersOnly = new MembersOnly();
   private readonly view = inject(ChangeDetectorRef);
   private readonly visit = inject(PageVisit);
   protected readonly autoReload = inject(AutoReload);
@@ -165,11 +162,7 @@ export class CustomManagePaymentsPageComponent extends SeoPageBase implements On
   private beginVisit(): void {
     if (!this.visit.begin()) return;
     void this.retrievePayments();
-    // After a reload the loyalty profile may arrive later than the first view.
-    const punchhUser = from(this.configLoader.refreshed).pipe(switchMap(() => this.selectors.punchhUser));
-    this.visit.follow(punchhUser, (user) => {
-      if (!user) void this.router.navigateByUrl('/order');
-    });
+    this.membersOnly.leaveWithoutProfile();
   }
 
   private async retrievePayments(): Promise<void> {

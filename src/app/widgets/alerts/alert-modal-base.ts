@@ -15,13 +15,15 @@ import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { dismissTop } from '../sheets/inject-dismiss';
 
+const maxNameLength = 24;
+
 /** What every view of the global alert does with its content. The answers are told to the store and to the asker. */
 @Directive({ host: { '(document:ionBackButton)': 'discardOnBack()' } })
 export abstract class AlertModalBase implements OnDestroy {
   private readonly appStateActions = inject(AppStateActions);
   private readonly dialogs = inject(ModalController);
   private readonly selectors = inject(AppStateSelectors);
-  /** Ended in the store, and on its way out: what is asked from now on is for the next alert to show. */
+  /** True once the store has closed this alert. It is still sliding out, and must not show the next one's content. */
   private isOver = false;
 
   /** A new alert that is asked for meanwhile takes the place of the one on show. */
@@ -82,7 +84,7 @@ export abstract class AlertModalBase implements OnDestroy {
   /** Why the name cannot be taken, once the guest tried. */
   protected readonly nameError = computed(() => {
     const { length } = this.favoriteForm.name();
-    if (!this.alertState() || (length && length <= 24)) return undefined;
+    if (!this.alertState() || (length && length <= maxNameLength)) return undefined;
     return length ? 'maxlength' : 'required';
   });
 

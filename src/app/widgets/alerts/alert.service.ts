@@ -18,7 +18,7 @@ export class AlertService {
     view?: Type<unknown>,
     options = new ModalOptions(),
   ): Promise<string> {
-    // Whoever got an answer may have opened the next alert by the time this one begins to close.
+    // The caller may open the next alert before this one begins to close, and that one must stay open.
     let isOpen = true;
     const watch = this.selectors.openAlert.subscribe((open) => (isOpen &&= !!open));
     const end = await this.show(content, view, options);

@@ -1,8 +1,8 @@
-const mostCents = 99_999;
+const maxCents = 99_999;
 
-/** Reads the digits of a text as cents, as a till does: "125" gives "1.25". The most is "999.99". */
+/** Reads the digits of a text as cents, as a till does: "125" gives "1.25". The maximum is "999.99". */
 export function digitsAsDollars(text: string): string {
-  const cents = Math.min(Number(text.replace(/\D/g, '')), mostCents);
+  const cents = Math.min(Number(text.replace(/\D/g, '')), maxCents);
   return (cents / 100).toFixed(2);
 }
 

@@ -2,19 +2,19 @@ import { ValidatorFn } from '@angular/forms';
 import { readDate } from '../../core/time/read-date';
 import { getNow } from '../../core/time/store-time';
 
-const usual = 'MM/DD/YYYY';
+const defaultFormat = 'MM/DD/YYYY';
 
 /** Rules for dates that guests type. All but `validDate` let an empty or unreadable date pass. */
 export class DateValidators {
-  static isDateValid(value: string | null | undefined, format = usual): boolean {
+  static isDateValid(value: string | null | undefined, format = defaultFormat): boolean {
     return readDate(value, format) !== null;
   }
 
-  static validDate(format = usual): ValidatorFn {
+  static validDate(format = defaultFormat): ValidatorFn {
     return ({ value }) => (this.isDateValid(value, format) ? null : { dateInvalid: true });
   }
 
-  static notFutureDate(format = usual): ValidatorFn {
+  static notFutureDate(format = defaultFormat): ValidatorFn {
     return ({ value }) => {
       const date = readDate(value, format);
       return date && date > getNow() ? { dateIsInFuture: true } : null;
@@ -22,7 +22,7 @@ export class DateValidators {
   }
 
   /** Whether the birthday of so many years is over ("min", the day itself counts) or not over yet ("max"). */
-  static ageLimit(years: number, kind: 'min' | 'max', format = usual): ValidatorFn {
+  static ageLimit(years: number, kind: 'min' | 'max', format = defaultFormat): ValidatorFn {
     return ({ value }) => {
       const birthday = readDate(value, format)?.plus({ years });
       const today = getNow().startOf('day');

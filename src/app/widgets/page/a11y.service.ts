@@ -10,14 +10,14 @@ const focusable = [
   'iframe',
   '[tabindex]:not([tabindex="-1"])',
 ].join();
-const passedOver = '[disabled], [aria-hidden]:not([aria-hidden=""])';
+const unreachable = '[disabled], [aria-hidden]:not([aria-hidden=""])';
 
 /** Finds what the keyboard reaches, and keeps it inside a region. */
 @Injectable({ providedIn: 'root' })
 export class A11yService {
   getKeyboardFocusableElements(root: ParentNode = document): HTMLElement[] {
     return [...root.querySelectorAll<HTMLElement>(focusable)].filter(
-      (element) => !element.matches(passedOver),
+      (element) => !element.matches(unreachable),
     );
   }
 
@@ -31,7 +31,7 @@ export class A11yService {
     const elements = this.getKeyboardFocusableElements(root);
     const [first, last] = [elements[0], elements.at(-1)];
     const active = document.activeElement;
-    // What holds the first element stands before it: an opened dialog has the focus itself.
+    // A dialog that has just opened has the focus itself, which counts as being on its first element.
     const isAtEnd = event.shiftKey ? first && active?.contains(first) : active === last;
     if (!isAtEnd) return;
     event.preventDefault();

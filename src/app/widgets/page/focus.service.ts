@@ -13,20 +13,20 @@ export class FocusService {
   readonly origin = this.current.asReadonly();
 
   constructor() {
-    this.listen('keydown', () => this.moveBy('keyboard'));
-    this.listen('pointerdown', () => this.moveBy('pointer'));
-    this.listen('focusin', () => this.tell(this.cause));
-    this.listen('focusout', () => this.tell(null));
+    this.listen('keydown', () => this.noteCause('keyboard'));
+    this.listen('pointerdown', () => this.noteCause('pointer'));
+    this.listen('focusin', () => this.setOrigin(this.cause));
+    this.listen('focusout', () => this.setOrigin(null));
     inject(DestroyRef).onDestroy(() => this.listening.abort());
   }
 
-  /** A template that disables the focused button takes the focus away while it is drawn. */
-  private tell(origin: FocusOrigin | null): void {
+  /** Untracked, since disabling the focused button fires `focusout` during rendering, where no signal may be set. */
+  private setOrigin(origin: FocusOrigin | null): void {
     untracked(() => this.current.set(origin));
   }
 
-  /** What the browser does on its own in answer to a key or a press, it does before the next task. */
-  private moveBy(cause: FocusOrigin): void {
+  /** A focus change that a key or a press causes comes before the next task; any later one is the program's. */
+  private noteCause(cause: FocusOrigin): void {
     this.cause = cause;
     setTimeout(() => (this.cause = 'program'));
   }

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { BehaviorSubject, type Observable } from 'rxjs';
 
-/** Carries the wish to scroll somewhere to the page that can. */
+/** Passes scroll requests on to the page that owns the scrolling content. */
 @Injectable({ providedIn: 'root' })
 export class ScrollService {
   private readonly target = new BehaviorSubject<unknown>(null);
@@ -10,7 +10,7 @@ export class ScrollService {
     this.target.next(target);
   }
 
-  /** The latest wish first; null before there is one. */
+  /** Starts with the latest target, or with null before the first request. */
   scrollSubscription(): Observable<unknown> {
     return this.target.asObservable();
   }

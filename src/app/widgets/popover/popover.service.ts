@@ -2,8 +2,7 @@ import { inject, Injectable, Type } from '@angular/core';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { PopoverComponent } from './popover.component';
 
-/** How long a notice stays, in milliseconds. */
-const shown = 3000;
+const noticeDurationMs = 3000;
 
 @Injectable({ providedIn: 'root' })
 export class PopoverService {
@@ -33,6 +32,6 @@ export class PopoverService {
       componentProps: { title, message, icon: icon || 'gift' },
     });
     await popover.present();
-    setTimeout(() => void popover.dismiss(), shown);
+    setTimeout(() => void popover.dismiss(), noticeDurationMs);
   }
 }

@@ -2,7 +2,7 @@ import { computed, Directive, effect, input, linkedSignal, output, signal } from
 import { FormGroup } from '@angular/forms';
 
 /** The cap of every stepper. */
-const most = 99;
+const maxQuantity = 99;
 
 export interface QuantityChange {
   value: number;
@@ -15,7 +15,9 @@ export interface QuantityChange {
 export abstract class QuantitySelectorBase {
   readonly value = input(1);
   readonly min = input(1, { transform: (min: number | null | undefined) => min || 1 });
-  readonly max = input(most, { transform: (max: number | null | undefined) => Math.min(max || most, most) });
+  readonly max = input(maxQuantity, {
+    transform: (max: number | null | undefined) => Math.min(max || maxQuantity, maxQuantity),
+  });
   readonly disabled = input(false);
   /** Whether a step below the minimum leads to 0, which the host reads as "remove". */
   readonly delete = input(true);

@@ -26,7 +26,7 @@ describe('sheetForm', () => {
     expect(sheetForm({ id: 'a' }, extra, 1024).options).toEqual({ id: 'b', cssClass: 'b' });
   });
 
-  it('never says "undefined", which the UI kit takes for a no', () => {
+  it('never says "undefined", which Ionic takes for a no', () => {
     expect(sheetForm({ canDismiss: undefined, id: 'a' }, new ModalOptions(), 400).options).toEqual({
       id: 'a',
     });

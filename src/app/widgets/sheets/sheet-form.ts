@@ -2,7 +2,7 @@ import type { ModalOptions as DialogOptions } from '@ionic/angular';
 import type { ModalOptions } from '../../core/models/screen';
 import { Breakpoint } from '../page/breakpoint';
 
-/** What an opener says of its dialog, in the UI kit's words; the view comes on its own. */
+/** Ionic's modal options, without the component. */
 export type SheetOptions = Partial<Omit<DialogOptions, 'component'>>;
 
 export interface SheetForm {
@@ -34,7 +34,7 @@ export function sheetForm(own: SheetOptions, extra: ModalOptions, width: number)
   return { options: { ...options, ...sheet, expandToScroll: false }, height: '100%' };
 }
 
-/** The UI kit reads an explicit `canDismiss: undefined` as "never", and the app would be stuck behind the dialog. */
+/** Ionic reads an explicit `canDismiss: undefined` as "never", and the app would be stuck behind the dialog. */
 function withoutUnset(options: SheetOptions): SheetOptions {
   return Object.fromEntries(
     Object.entries(options).filter(([, value]) => value !== undefined && value !== null),

@@ -105,7 +105,7 @@ function leaveRoleToView(dialog: HTMLIonModalElement): void {
   frame?.removeAttribute('aria-modal');
   dialog.addEventListener('ionModalDidPresent', () => {
     const view = dialog.querySelector<HTMLElement>('[role$="dialog"]');
-    // Ionic's sign for what scrolls: a finger that scrolls back doesn't pull the sheet away.
+    // Marks the scroll container for Ionic, so that scrolling back up doesn't drag the sheet down.
     view?.classList.add('ion-content-scroll-host');
     if (!view || dialog.contains(document.activeElement)) return;
     view.tabIndex = -1;
