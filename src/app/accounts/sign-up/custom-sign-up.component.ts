@@ -8,8 +8,9 @@ import { SeoService } from '../../device/seo.service';
 import { showKeyboardBar } from '../../native/screen/keyboard';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { trackControl } from '../../widgets/fields/control-state';
-import { confirmationMessages, emailMessages, passwordMessages } from '../../widgets/fields/field-messages';
+import { confirmationMessages, passwordMessages } from '../../widgets/fields/field-messages';
 import { FormFieldComponent } from '../../widgets/fields/form-field.component';
+import { IdentityFieldsComponent } from '../../widgets/fields/identity-fields.component';
 import { CaptchaComponent } from '../captcha/captcha.component';
 import { CompleteProfileDialog } from '../complete-profile/custom-complete-profile-dialog';
 import { EmailConfirmationDialog } from '../email-confirmation/custom-email-confirmation-dialog';
@@ -21,15 +22,6 @@ import type { SignUpForm } from './sign-up-form';
 import type { SignUpRecord } from './sign-up-records';
 
 const messages = {
-  firstName: {
-    required: 'Error.required_input.first_name_required',
-    maxlength: 'Error.other_forms.first_name_max',
-  },
-  lastName: {
-    required: 'Error.required_input.last_name_required',
-    maxlength: 'Error.other_forms.last_name_max',
-  },
-  email: emailMessages,
   phone: { minlength: 'Error.enter_valid_phone', maxlength: 'Error.enter_valid_phone' },
   password: passwordMessages,
   confirmation: confirmationMessages,
@@ -45,6 +37,7 @@ const messages = {
     CaptchaComponent,
     CustomConsentsComponent,
     FormFieldComponent,
+    IdentityFieldsComponent,
     ReactiveFormsModule,
     RouterLink,
     TranslatePipe,

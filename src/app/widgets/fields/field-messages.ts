@@ -12,6 +12,16 @@ export function messagesFor(
   return [...new Set(failed.map((error) => messages[error]))].map((keys) => [keys].flat());
 }
 
+export const firstNameMessages: FieldMessages = {
+  required: 'Error.required_input.first_name_required',
+  maxlength: 'Error.other_forms.first_name_max',
+};
+
+export const lastNameMessages: FieldMessages = {
+  required: 'Error.required_input.last_name_required',
+  maxlength: 'Error.other_forms.last_name_max',
+};
+
 export const emailMessages: FieldMessages = {
   required: 'Error.email_errors.email_required',
   email: 'Error.email_errors.enter_valid_email',

@@ -1,5 +1,6 @@
 import { failureText } from '../../../core/http/failure-text';
 import type { FieldMessages } from '../../../widgets/fields/field-messages';
+import { firstNameMessages, lastNameMessages } from '../../../widgets/fields/field-messages';
 import { birthdayMessages, birthdayValidators } from '../../forms/birthday';
 import { phoneValidators } from '../../forms/phone-number';
 import type { SettingsForm } from './settings-form';
@@ -41,14 +42,8 @@ export function describeProfileFailure(failure: unknown): string {
 }
 
 export const settingsMessages = {
-  firstname: {
-    required: 'Error.required_input.first_name_required',
-    maxlength: 'Error.other_forms.first_name_max',
-  },
-  lastname: {
-    required: 'Error.required_input.last_name_required',
-    maxlength: 'Error.other_forms.last_name_max',
-  },
+  firstname: firstNameMessages,
+  lastname: lastNameMessages,
   phone: { minlength: 'Error.other_forms.phone_length_min', maxlength: 'Error.other_forms.phone_length_max' },
   birthday: birthdayMessages,
 } satisfies Record<string, FieldMessages>;

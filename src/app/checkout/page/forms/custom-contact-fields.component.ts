@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { emailMessages } from '../../../widgets/fields/field-messages';
 import { FormFieldComponent } from '../../../widgets/fields/form-field.component';
+import { IdentityFieldsComponent } from '../../../widgets/fields/identity-fields.component';
 import { keepCaret } from '../../../widgets/fields/keep-caret';
 import { ContactForm } from './contact-form';
 
@@ -14,20 +14,15 @@ import { ContactForm } from './contact-form';
       display: contents;
     }
   `,
-  imports: [FormFieldComponent, TranslatePipe],
+  imports: [FormFieldComponent, IdentityFieldsComponent, TranslatePipe],
 })
 export class CustomContactFieldsComponent {
   private readonly contact = inject(ContactForm);
 
   protected readonly controls = this.contact.form.controls;
-  protected readonly messages = {
-    firstName: { required: 'Error.required_input.first_name_required' },
-    lastName: { required: 'Error.required_input.last_name_required' },
-    email: emailMessages,
-    phone: {
-      required: 'Error.required_input.phone_required',
-      minlength: 'Error.other_forms.phone_length_min',
-    },
+  protected readonly phoneMessages = {
+    required: 'Error.required_input.phone_required',
+    minlength: 'Error.other_forms.phone_length_min',
   };
 
   protected onPhoneInput(event: Event): void {
