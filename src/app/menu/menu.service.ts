@@ -51,7 +51,9 @@ export class MenuService {
 
   /** Up to three products of the category, or of each of four categories. */
   getRandomizedProducts(menu: Menu, category?: Category | null): CategoryProduct[] {
-    return (category ? [category] : draw(menu.categories, 4)).flatMap(drawProducts).filter(Boolean);
+    return (category ? [category] : pickRandom(menu.categories, 4))
+      .flatMap(pickRandomProducts)
+      .filter(Boolean);
   }
 
   getDefaultMenuSeoSchema(location: Restaurant, menu: Menu): object | null {
@@ -67,11 +69,11 @@ export class MenuService {
   }
 }
 
-function drawProducts({ categories, products }: Category): CategoryProduct[] {
-  return categories?.length ? categories.flatMap(drawProducts) : draw(products ?? [], 3);
+function pickRandomProducts({ categories, products }: Category): CategoryProduct[] {
+  return categories?.length ? categories.flatMap(pickRandomProducts) : pickRandom(products ?? [], 3);
 }
 
-function draw<T>(list: T[], count: number): T[] {
+function pickRandom<T>(list: T[], count: number): T[] {
   const left = [...list];
   const takeOne = () => left.splice(Math.floor(Math.random() * left.length), 1)[0];
   return Array.from({ length: Math.min(count, list.length) }, takeOne);

@@ -6,7 +6,7 @@ import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { StoreConfigLoader } from '../../state/persistence/store-config-loader';
 import { RootStore } from '../../state/root-state';
 
-/** A basket from storage has neither lines nor the menu that tells which of them show, and is not empty for that. */
+/** False for a basket restored from storage: it has no lines and no menu yet, which doesn't make it an empty one. */
 export const isRead = (basket: Basket | null | undefined): boolean =>
   !!basket?.products && (basket.isEmpty() || !!basket.restaurant?.menu);
 

@@ -138,7 +138,7 @@ export class OrderSubmission {
     });
     const facts = this.getPaymentFacts();
     const send = await this.prepareSending(paymentData, basket, wallet);
-    // Who has left the page by now may be changing the order.
+    // A guest who has left the page by now may be changing the order.
     if (hasLeft()) throw new Stopped();
     await this.actions.checkout(paymentData, send ?? undefined);
     return facts;

@@ -235,7 +235,7 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
   /** The control that began a delivery was inert meanwhile, or is gone. */
   private recoverFocus(): void {
     const { activeElement, body } = this.window.document;
-    // A dialog that opened meanwhile has nobody to give the focus back to. It is removed right after its event.
+    // A dialog that opened meanwhile has no element to return the focus to. Ionic removes it right after this event.
     activeElement
       ?.closest('ion-modal')
       ?.addEventListener('didDismiss', () => setTimeout(() => this.recoverFocus()), { once: true });

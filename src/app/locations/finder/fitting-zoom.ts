@@ -2,13 +2,13 @@ import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import type { MapPoint } from '../../core/providers/map-provider';
 
 /** How wide the world is at zoom 0, in pixels. */
-const world = 512;
+const worldPixels = 512;
 /** Room for a pin between the outermost restaurant and the frame, over which the head's pictures reach a little. */
 const margin = 72;
-const closest = 15;
+const maxZoom = 15;
 
 /** Where a point lies on a map as wide and as high as 1. */
-function onMap({ lat, lng }: MapPoint): [x: number, y: number] {
+function project({ lat, lng }: MapPoint): [x: number, y: number] {
   const north = Math.log(Math.tan(Math.PI / 4 + (lat * Math.PI) / 360));
   return [0.5 + lng / 360, 0.5 - north / (2 * Math.PI)];
 }
@@ -19,11 +19,11 @@ export function fittingZoom(
   center: MapPoint,
   frame: Pick<HTMLElement, 'clientWidth' | 'clientHeight'>,
 ): number {
-  const [x, y] = onMap(center);
+  const [x, y] = project(center);
   const room = (size: number) => Math.max(size / 2 - margin, size / 4);
   const scales = stores.flatMap(({ latitude, longitude }) => {
-    const [storeX, storeY] = onMap({ lat: Number(latitude), lng: Number(longitude) });
+    const [storeX, storeY] = project({ lat: Number(latitude), lng: Number(longitude) });
     return [room(frame.clientWidth) / Math.abs(storeX - x), room(frame.clientHeight) / Math.abs(storeY - y)];
   });
-  return Math.min(closest, Math.log2(Math.min(...scales) / world));
+  return Math.min(maxZoom, Math.log2(Math.min(...scales) / worldPixels));
 }

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** Restaurants that are still to come. */
+/** Placeholders for the list of restaurants while a search is under way. */
 @Component({
   selector: 'app-restaurant-skeletons',
   template: `

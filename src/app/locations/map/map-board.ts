@@ -49,12 +49,12 @@ export class MapBoard {
     for (const slot of modal ? [this.mapboxModal] : [this.mapbox, this.mapboxM]) slot.forget();
   }
 
-  /** Takes new maps to the point, and with a flight the others too. */
+  /** Centres new maps on the point; with `isFlight`, maps that are already in use fly there too. */
   lookAt(point: MapPoint, zoom: number, isFlight: boolean): void {
     for (const slot of this.slots) if (isFlight || slot.isNew) slot.flyTo(point, zoom);
   }
 
-  /** The zoom stays. */
+  /** Flies every map to the point and keeps its zoom. */
   flyTo(point: MapPoint): void {
     for (const slot of this.slots) slot.flyTo(point);
   }
@@ -70,21 +70,21 @@ export class MapBoard {
     for (const slot of this.slots) slot.clear();
   }
 
-  /** Only the wide map has a pointer over it; what is chosen stays as it is. */
+  /** Swaps a marker's picture on the desktop map, the only one with a mouse. The selected marker keeps its own. */
   showHover(id: number | string, image?: string): void {
     const element = this.mapbox.markers.get(String(id))?.element;
     if (!element || !image || environment.isMobileApp || String(id) === this.selectingMarkerId) return;
     showImage(element, image);
   }
 
-  /** Chosen again, a restaurant is chosen no more. */
+  /** Selects a restaurant's marker, or deselects it when it is selected already. */
   select(id: number | string): void {
     this.selectingMarkerId = this.selectingMarkerId === String(id) ? '' : String(id);
     this.search.onLocationSelectedFly = true;
     this.mapbox.markers.forEach(({ element }, marked) => this.showSelection(marked, element));
   }
 
-  /** Where a marker stands already, none is added: each is a stop for the keyboard. */
+  /** Skips maps that have the marker already: a second one would be another tab stop. */
   private initMarkerForLocation(store: Restaurant, provider: MapProviderBase): void {
     const { latitude: lat, longitude: lng } = store;
     if (lat === null || lng === null) return;
@@ -117,11 +117,11 @@ const mapOptions = ({ zoom, mapCenter }: MapProviderBase): Omit<MapOptions, 'con
   zoom,
   center: mapCenter,
   transformRequest: (url) => ({ url: mapboxAddress(url, environment.mapboxAccessToken) }),
-  // The vendor's styles hold words that only its own library knows; a check would refuse them.
+  // The vendor's styles use properties that only its own library knows; validation would reject them.
   validateStyle: false,
   // North stays up: nobody turns a map to find a restaurant, but two fingers do so by accident.
   dragRotate: false,
   touchPitch: false,
-  // Names whoever the style's data come from, and not the library.
+  // Credits the style's data sources, and not the library.
   attributionControl: {},
 });

@@ -12,15 +12,15 @@ import { environment } from '../../core/settings/environment';
 import { MapPinComponent } from './map-pin.component';
 import type { MarkerStyle } from '../../core/providers/map-provider';
 
-/** Makes the markers' elements: buttons, where a press does something. */
+/** Creates the markers' elements: a button when there is a press handler, else a plain element. */
 @Injectable({ providedIn: 'root' })
 export class MapPins {
   private readonly app = inject(ApplicationRef);
   private readonly document = inject(DOCUMENT);
 
   create(store: Restaurant, style: MarkerStyle, press?: () => void): ComponentRef<MapPinComponent> {
-    const element = press ? this.button(store, press) : this.document.createElement('div');
-    dress(element, style);
+    const element = press ? this.createButton(store, press) : this.document.createElement('div');
+    applyStyle(element, style);
     const pin = createComponent(MapPinComponent, {
       hostElement: element,
       environmentInjector: this.app.injector,
@@ -32,18 +32,18 @@ export class MapPins {
     return pin;
   }
 
-  /** Loads what pins can change to, or they would vanish for a moment. */
+  /** Preloads the pins' hover and selected pictures, or a pin would vanish for a moment when it changes. */
   fetchPictures(): void {
     for (const address of Object.values(environment.mapPins ?? {})) new Image().src = address;
   }
 
-  private button({ name, hoursLabelToday }: Restaurant, press: () => void): HTMLButtonElement {
+  private createButton({ name, hoursLabelToday }: Restaurant, press: () => void): HTMLButtonElement {
     const button = this.document.createElement('button');
     button.type = 'button';
-    // The ring says the hours to the eye only.
+    // Screen readers can't read the hours from the ring.
     button.setAttribute('aria-label', [name, hoursLabelToday].filter(Boolean).join(', '));
     button.addEventListener('click', () => {
-      // The map keeps a click from doing so; whatever opens gives the focus back to here.
+      // The map keeps a click from focusing the button, and the drawer returns the focus to it on closing.
       button.focus();
       press();
     });
@@ -51,7 +51,7 @@ export class MapPins {
   }
 }
 
-function dress(element: HTMLElement, { onHover, ...style }: MarkerStyle): void {
+function applyStyle(element: HTMLElement, { onHover, ...style }: MarkerStyle): void {
   Object.assign(element.style, style);
   if (!onHover) return;
   const usual = Object.fromEntries(Object.keys(onHover).map((property) => [property, style[property] ?? '']));

@@ -14,10 +14,10 @@ export class MapSearch {
   private readonly appStateActions = inject(AppStateActions);
   private readonly isPhone = environment.isMobileApp && inject(Platform).is('hybrid');
   private readonly circle = inject(SearchCircle);
-  /** One for all maps: whatever is waiting gives way to the next gesture. */
+  /** One timer for all maps: the next gesture cancels the pending search. */
   private debounceGetCurrentPos?: ReturnType<typeof setTimeout>;
 
-  /** A chosen marker brings its own zoom, which is no wish to search: the next one is passed over. */
+  /** Set when a marker is selected: the zoom that follows isn't the guest's and starts no search. */
   onLocationSelectedFly = false;
 
   follow(slot: MapSlot, map: LibreMap, onZoom: (zoom: number) => void): void {
@@ -28,7 +28,7 @@ export class MapSearch {
       this.onLocationSelectedFly = false;
       if (isPassedOver) return;
       this.circle.printDebugMap(slot);
-      this.later(500, () => {
+      this.debounce(500, () => {
         onZoom(map.getZoom());
         void this.getCurrentPosition(map);
       });
@@ -36,7 +36,7 @@ export class MapSearch {
     if (!environment.enhancedMapFeatures) return;
     map.on('dragstart', () => this.cancel());
     map.on('dragend', () =>
-      this.later(400, () => {
+      this.debounce(400, () => {
         this.circle.printDebugMap(slot);
         this.searchLocationOnCurrentZoom(map);
       }),
@@ -47,12 +47,12 @@ export class MapSearch {
     clearTimeout(this.debounceGetCurrentPos);
   }
 
-  private later(wait: number, step: () => void): void {
+  private debounce(delay: number, step: () => void): void {
     this.cancel();
-    this.debounceGetCurrentPos = setTimeout(step, wait);
+    this.debounceGetCurrentPos = setTimeout(step, delay);
   }
 
-  /** Asks a guest who has not said yet whether the app may know the position; the search is around the map. */
+  /** Prompts for the position permission if it is still open, then searches around the map's centre. */
   private async getCurrentPosition(map: LibreMap): Promise<void> {
     if (!this.isPhone && !navigator.geolocation) return;
     try {
@@ -66,7 +66,7 @@ export class MapSearch {
   }
 
   private searchLocationOnCurrentZoom(map: LibreMap): void {
-    this.later(400, () => this.search(map));
+    this.debounce(400, () => this.search(map));
   }
 
   private search(map: LibreMap): void {

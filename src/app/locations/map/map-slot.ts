@@ -19,7 +19,7 @@ export class MapSlot {
   library?: MapLibraryModule;
   private labels?: LabelRoom;
   readonly markers = new Map<string, PlacedMarker>();
-  /** Nobody has said yet what the map is to show. */
+  /** True until the map is first centred on a point. */
   isNew = true;
 
   constructor(private readonly container: MapContainerId) {}
@@ -58,7 +58,7 @@ export class MapSlot {
     if (!map) return;
     this.isNew = false;
     const view = { center: [lng, lat] as [number, number], zoom: zoom || map.getZoom() };
-    // Tells the listeners that it wasn't the guest.
+    // Lets the map's listeners tell this move from a gesture.
     const mark = { isFlight: true };
     if (isNew) map.jumpTo(view, mark);
     else map.flyTo({ ...view, duration: 1000 }, mark);
@@ -73,7 +73,7 @@ export class MapSlot {
     const marker = new library.Marker({ element, anchor: 'bottom', offset: [0, 6] });
     marker.setLngLat([lng, lat]).addTo(map);
     this.markers.set(id, { marker, pin, element });
-    // Whoever goes through the markers by keyboard sees each of them.
+    // A marker that gets the keyboard's focus is brought into view.
     element.addEventListener('focus', () => {
       if (!isInView(map, [lng, lat])) map.easeTo({ center: [lng, lat] });
     });

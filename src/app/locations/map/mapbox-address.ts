@@ -1,6 +1,6 @@
 const api = 'https://api.mapbox.com';
 
-/** Where each kind of the vendor's own addresses leads; the last one takes the tile sets. */
+/** The API path for each kind of "mapbox://" address; the last entry catches the tile sets. */
 const kinds: [RegExp, string][] = [
   [/^styles\//, 'styles/v1/'],
   [/^sprites\/([^@.]+)/, 'styles/v1/$1/sprite'],

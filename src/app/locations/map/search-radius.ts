@@ -1,4 +1,4 @@
-/** From which zoom on which radius in miles counts: in a narrow window, in a wide one. */
+/** The search radius in miles from each zoom level upwards, for narrow and for wide windows. */
 const radii: [zoom: number, narrow: number, wide: number][] = [
   [13, 0.8, 1.5],
   [12, 1.6, 3],

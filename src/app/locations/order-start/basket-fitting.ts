@@ -46,7 +46,7 @@ export class BasketFitting {
     return (await this.fitTime(store)) ? this.fit(store, attempt) : 'noTime';
   }
 
-  /** A new order begins there, whatever the old one was. */
+  /** True when a new order will begin at the restaurant, so that there is nothing to fit. */
   private isReplacedAt({ id }: Restaurant): boolean {
     const { basket } = this;
     return !basket || (basket.isEmpty() && !sameId(basket.vendorid, id));
@@ -84,7 +84,7 @@ export class BasketFitting {
   }
 }
 
-/** False when the backend refuses, which it gives a reason for. Without an answer the order stays as it is. */
+/** False when the backend refuses with a reason. Any other failure is thrown, so that the order stays as it is. */
 async function isAccepted(change: Promise<unknown>): Promise<boolean> {
   try {
     await change;

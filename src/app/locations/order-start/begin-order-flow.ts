@@ -28,7 +28,7 @@ type Outcome =
 
 /**
  * Tries restaurants one after the other until one of them takes the guest's order. When none does, the order is put
- * back as it was. What has changed is told once, at the end; that nobody delivers is for the caller to show.
+ * back as it was. The guest is told the changes once, at the end; the caller shows an undeliverable address.
  */
 @Injectable({ providedIn: 'root' })
 export class BeginOrderFlow {

@@ -26,7 +26,7 @@ export class BegunOrder {
     (part) => part.SharedComponentService,
   );
 
-  /** Questions that the guest may take their time for are not waited for. */
+  /** Doesn't await the "closed" and "minimum" questions, so the finder isn't busy while the guest reads them. */
   async handleBeginOrderSuccess(store: Restaurant, attempt: AttemptOptions): Promise<void> {
     const step = nextStep(this.state.basket!, store, environment, atStore(getNow(), store));
     const tellFailure = () => tellStartFailure(this.actions, this.translate);
@@ -45,7 +45,7 @@ export class BegunOrder {
     await this.router.navigate(['/location', store.slug, 'menu', ...category]);
   }
 
-  /** Asks how and when the guest wants the order; who closes the question stays where they are. */
+  /** Opens the order-type dialog. A guest who closes it stays on the page. */
   async showMode(store: Restaurant, { modeDialog, dialogOptions }: AttemptOptions): Promise<void> {
     const modeSelection = await this.modeSelection();
     const mode = this.state.basket?.isPickup() ? 'handoff' : 'time';

@@ -31,5 +31,5 @@ export const findNearByLocations = (point: Point, stores: Restaurant[]): Restaur
 export const distanceBetweenLocations = (a: Restaurant, b: Restaurant): number =>
   Number(a.distance ?? 0) - Number(b.distance ?? 0) || (a.name ?? '').localeCompare(b.name ?? '');
 
-/** "0.4"; next door is still "0.1". */
+/** "0.4", and never less than "0.1". */
 export const formatMiles = (miles: number): string => Math.max(miles, 0.1).toFixed(1);

@@ -32,7 +32,7 @@ export class FinderService {
   private readonly router = inject(Router);
   private readonly translate = inject(TranslateService);
 
-  /** Many visits only look for a restaurant: what begins an order comes with the first one. */
+  /** Loaded with the first order start, since many visits only look for a restaurant. */
   private readonly beginOrderFlow = injectPart(
     () => import('./begin-order-flow'),
     (part) => part.BeginOrderFlow,
@@ -50,14 +50,14 @@ export class FinderService {
   readonly selectedGeolocationPositionSource = new BehaviorSubject<GeocodeResult | null>(null);
   readonly selectedGeolocationPosition = this.selectedGeolocationPositionSource.asObservable();
 
-  /** The restaurants near an address; all of them when nobody knows where it is. */
+  /** The restaurants near an address; all of them when it can't be geocoded. */
   async getGeoCode(address: SavedDeliveryAddress, stores: Restaurant[]): Promise<Restaurant[]> {
     const search = () => firstValueFrom(this.locations.geocodeSearch(address.toGeocodeQuery()));
     const place = address.geocode ?? (await search())[0];
     return place ? findNearByLocations(place, stores) : stores;
   }
 
-  /** Who could deliver to a place, and its address; undefined when nobody does. */
+  /** The restaurants that could deliver to a place, and its address; undefined when there are none. */
   async setupBasket(place: GeocodeResult, isSignedIn: boolean) {
     const found = (await this.locations.search(place.latitude, place.longitude)) ?? [];
     const locations = deliveryCandidates(found, environment.limitDispatchAttemptStores);

@@ -61,7 +61,7 @@ export class GlobalService {
   }
 
   /**
-   * Has the guest order at a restaurant: the open order changes its way of handing over or moves there with all that
+   * Starts ordering at a restaurant: the open order changes its handoff mode, or moves there with the lines that
    * the restaurant sells; without one, or with an empty one, a new order begins. Says what got lost on the way.
    */
   async beginOrderAt(store: Restaurant, wish: OrderWish = {}): Promise<void> {
@@ -90,7 +90,7 @@ export class GlobalService {
       const mode = wish.address ? store.getDeliveryMode() : null;
       await this.actions.createBasket(store, null, mode, wish.address);
     }
-    // An answer without an order in it is none.
+    // The backend may answer with success and no basket.
     if (!this.state.basket?.id) throw new Error(this.translate.instant('Error.order_not_started'));
     this.awaitProduct(wish.productSlug);
   }
@@ -132,6 +132,7 @@ export class GlobalService {
     // `setBasket` takes no turn, and the basket may have been changed or cleared during the read.
     if (this.state.basket === held) this.actions.setBasket(read);
     const { basket } = this.state;
+    // The caller reports the start's own failure; the next read of the basket chooses its restaurant again.
     if (basket) await this.choose(basket.vendorid).catch(() => {});
   }
 

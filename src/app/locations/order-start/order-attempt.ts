@@ -5,7 +5,7 @@ import type { SavedDeliveryAddress } from '../../core/models/account/saved-addre
 import type { ModalOptions } from '../../core/models/screen';
 import { environment } from '../../core/settings/environment';
 
-/** What the guest asked for, and how it may be asked back. */
+/** What the guest asked for, and the dialogs that the start may open. */
 export interface AttemptOptions {
   /** Where to deliver; without one the guest picks the order up. */
   address?: SavedDeliveryAddress | null;
@@ -20,27 +20,27 @@ export interface AttemptOptions {
   dialogOptions?: ModalOptions;
 }
 
-/** One press of the guest's, on its way through the restaurants that could take the order. */
+/** The state of one order start while it tries the candidate restaurants in turn. */
 export interface OrderAttempt extends AttemptOptions {
   /** Those still to try, the next one first. */
   candidates: Restaurant[];
   failures: number;
   /** The lines that the guest has agreed to leave out for the restaurant being tried. */
   agreedRemovals: BasketProduct[];
-  /** Who goes elsewhere meanwhile is neither asked anything nor called back. */
+  /** True once the guest has navigated away; the start then opens no dialog and no page. */
   hasLeft: () => boolean;
   /** The slug of the restaurant whose menu the guest has opened meanwhile. A menu takes the order there by itself. */
   openedMenu: () => string | undefined;
-  /** Why the last restaurant didn't take it. */
+  /** Why the last restaurant didn't take the order. */
   lastFailure?: unknown;
 }
 
-/** Whether a failure is passed over for the next restaurant. For the only one there was, that means nobody is left. */
+/** Whether to go on after a failure. True also when the only candidate failed: the start then ends for lack of one. */
 export const mayTryNext = (
   { failures, candidates }: OrderAttempt,
   limit: number | null | undefined,
 ): boolean => failures < (limit ?? 0) && failures <= candidates.length;
 
-/** A kiosk serves its restaurant whether or not that one is on the web. */
+/** A kiosk takes orders also at a restaurant without online ordering. */
 export const takesOrder = (store: Restaurant, { address }: OrderAttempt): boolean =>
   Boolean((store.supportsonlineordering || environment.isKiosk) && (!address || store.canDeliver()));

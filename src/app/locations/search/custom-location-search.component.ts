@@ -22,7 +22,7 @@ export class CustomLocationSearchComponent extends LocationSearchBase {
   protected readonly label = computed(() =>
     this.currentTab() === 'delivery' ? 'Enter your Delivery Address' : 'Search Zip or City, State',
   );
-  /** The place in the list that the keys have come to; -1 before the first of them. */
+  /** The index of the suggestion that the arrow keys have highlighted, or -1. */
   protected readonly selectedIndex = linkedSignal({ source: this.searchResults, computation: () => -1 });
 
   override selectItem(result: PlaceOption): void {
@@ -44,12 +44,12 @@ export class CustomLocationSearchComponent extends LocationSearchBase {
     event.stopPropagation();
   }
 
-  /** Fingers have no Escape key. */
+  /** On a touch screen a tap outside is the only way to close the list. */
   protected closeWhenOutside({ target }: Event): void {
     if (this.isOpen() && !this.element.contains(target as Node)) this.searchResults.set([]);
   }
 
-  /** Whoever comes back to the field goes on where the text ends, unless the text is selected to be replaced. */
+  /** Puts the cursor at the end of the text on focus, unless the text is selected to be replaced. */
   protected fixCursorInitialPosition(field: HTMLInputElement): void {
     // The browser places the cursor first; by then a quick guest may have typed.
     setTimeout(() => {

@@ -25,7 +25,7 @@ import { EventStateActions } from '../../state/events/event-state-actions';
 import { FinderService } from '../order-start/finder.service';
 import type { SearchText } from './search-text';
 
-/** A place on offer, and once somebody has looked it up, the place itself. */
+/** A suggestion, or a place that has been geocoded already. */
 export type PlaceOption = LocationSearchResult | GeocodeResult;
 
 /**
@@ -58,9 +58,9 @@ export abstract class LocationSearchBase implements OnInit {
   protected readonly searchStringValue = signal('');
   protected readonly searchResults = signal<PlaceOption[]>([]);
   protected readonly searching = signal(false);
-  /** Nobody knows a place by the typed text. */
+  /** The search for the typed text returned no place. */
   protected readonly hasFoundNothing = signal(false);
-  /** While there is one, the list stays away. */
+  /** The picked suggestion. The list is hidden while there is one. */
   protected readonly selected = signal<PlaceOption | undefined>(undefined);
 
   private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
@@ -101,7 +101,7 @@ export abstract class LocationSearchBase implements OnInit {
       .subscribe((results) => this.showResults(results));
   }
 
-  /** Has the restaurants around a place listed. The page that hears of the place too tells of a failure. */
+  /** Searches for restaurants around a place. A failure is shown by the finder, which makes the same request. */
   setSearchLocation(place: GeocodeResult): void {
     this.appStateActions.setSearchLocation(place).catch(() => {});
   }

@@ -6,7 +6,7 @@ import { HoursRingComponent } from '../store-hours/hours-ring.component';
 import { FavoriteDirective } from './favorite.directive';
 import { LocationCardBase } from './location-card-base';
 
-/** Where a choice among restaurants is all that's wanted, food that is brought comes before food to drive to. */
+/** The order of the handoff modes in the picker layout, which differs from the page's. */
 const pickerModes = ['pickup', 'delivery', 'drivethru', 'curbside'];
 
 let count = 0;

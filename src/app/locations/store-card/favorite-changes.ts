@@ -12,14 +12,14 @@ import { Alerts } from '../../widgets/alerts/alerts';
 export class FavoriteChanges {
   private readonly appStateActions = inject(AppStateActions);
   private readonly alerts = inject(Alerts);
-  /** Whose answer each restaurant waits for. */
+  /** The restaurants with a change under way, and whether it awaits the guest's confirmation or the backend. */
   private readonly waiting = signal<ReadonlyMap<Restaurant['id'], 'guest' | 'backend'>>(new Map());
 
   isSent(store?: Restaurant | null): boolean {
     return !!store && this.waiting().get(store.id) === 'backend';
   }
 
-  /** Gives whether it came to the change. Pressed again before that is known, a heart does nothing. */
+  /** True when the change was made. A second press while one is under way does nothing. */
   async make(store: Restaurant, isRemoval: boolean): Promise<boolean> {
     if (this.waiting().has(store.id)) return false;
     try {

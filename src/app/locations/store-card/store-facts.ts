@@ -16,12 +16,12 @@ export interface OfferedMode {
 export interface StoreFacts {
   name: string;
   address: string;
-  /** Today's hours; empty when nobody knows them. */
+  /** Today's hours; empty when the restaurant came without calendars. */
   hours: string;
-  /** The same, cut around the time that counts next: of the opening, and from then on of the closing. */
+  /** `hours`, split around the time to stress: the opening until it has passed, then the closing. */
   hoursParts: [before: string, next: string, after: string];
   isOpen: boolean;
-  /** Miles from where the guest searched, "0.4"; empty when nobody measured them. */
+  /** Miles from where the guest searched, "0.4"; empty for a restaurant that no search has found. */
   distance: string;
   modes: OfferedMode[];
   canStart: boolean;

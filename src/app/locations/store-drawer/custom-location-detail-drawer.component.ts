@@ -70,7 +70,7 @@ export class CustomLocationDetailDrawerComponent extends LocationCardBase {
 
   override ngOnInit(): void {
     super.ngOnInit();
-    // A page is a box of its own; only outside of it the drawer covers header and tab bar too.
+    // Ionic contains a page's content; the drawer must leave the page to cover header and tab bar too.
     this.document.querySelector('ion-app')?.append(this.element);
   }
 

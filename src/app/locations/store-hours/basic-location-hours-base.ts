@@ -7,7 +7,7 @@ import { dismissTop } from '../../widgets/sheets/inject-dismiss';
 import { LocationService } from '../location.service';
 import { type HoursTab, modeHours } from './mode-hours';
 
-/** The opening hours of one restaurant by the ways to get the food, one of them open at a time. */
+/** A restaurant's opening hours by handoff mode; one mode is shown at a time. */
 @Directive()
 export abstract class BasicLocationHoursBase implements OnInit {
   readonly location = input.required<Restaurant>();

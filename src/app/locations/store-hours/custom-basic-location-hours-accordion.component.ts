@@ -54,7 +54,7 @@ export class CustomBasicLocationHoursAccordionComponent extends BasicLocationHou
   /** Monday 0 to Sunday 6, on the restaurant's calendar. */
   protected readonly todayWeekNumber = computed(() => atStore(this.clock.now(), this.location()).weekday - 1);
 
-  /** A guest's week begins on Monday. */
+  /** The rows arrive Sunday first and are shown Monday first. */
   private formatHours(rows: DayHours[]): DayHours[] {
     const [sunday, ...others] = rows.map(({ hours }, day) => ({ day: this.dayOfWeek[day], hours }));
     return [...others, sunday];

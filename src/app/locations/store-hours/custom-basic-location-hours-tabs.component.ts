@@ -10,7 +10,7 @@ const tabs: { id: HoursTab; text: string }[] = [
   { id: 'deliveryHours', text: 'Order.handoff_options.delivery' },
 ];
 
-/** The hours of one way to get the food at a time, behind a row of buttons. */
+/** The hours of one handoff mode at a time, chosen with a row of buttons. */
 @Component({
   selector: 'app-custom-basic-location-hours-tabs',
   template: `
@@ -59,7 +59,7 @@ const tabs: { id: HoursTab; text: string }[] = [
 export class CustomBasicLocationHoursTabsComponent extends BasicLocationHoursBase {
   protected readonly tabs = computed(() => tabs.filter(({ id }) => this.weeks()[id]));
 
-  /** Only who delivers shows hours while nothing can be ordered online. */
+  /** A restaurant without online ordering shows only its delivery hours. */
   protected readonly week = computed(() => {
     const tab = this.currentTab();
     const isShown = tab === 'deliveryHours' || this.location().supportsonlineordering;

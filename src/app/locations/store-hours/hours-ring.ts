@@ -8,17 +8,17 @@ export interface HoursRing {
   look: 'open' | 'soon' | 'closed';
 }
 
-const round = 12;
-/** Hours before closing from which on a guest had better hurry. */
-const soon = 1.5;
+const hoursPerRound = 12;
+/** The ring shows "soon" within this many hours of closing. */
+const soonHours = 1.5;
 
 export function hoursRing({ start, end, openNow }: HoursToday, now: DateTime): HoursRing {
   if (!openNow || !start || !end) return { from: 0, left: 0, look: 'closed' };
   if (end.diff(start, 'hour') >= 24) return { from: 0, left: 1, look: 'open' };
   const left = end.diff(now, 'hour');
   return {
-    from: ((now.hour + now.minute / 60) % round) / round,
-    left: Math.min(left / round, 1),
-    look: left > soon ? 'open' : 'soon',
+    from: ((now.hour + now.minute / 60) % hoursPerRound) / hoursPerRound,
+    left: Math.min(left / hoursPerRound, 1),
+    look: left > soonHours ? 'open' : 'soon',
   };
 }

@@ -4,8 +4,8 @@ import type { Restaurant } from '../../core/models/restaurant/restaurant';
 export type HoursTab = 'pickupHours' | 'curbsideHours' | 'driveThruHours' | 'deliveryHours';
 
 /**
- * The week's hours, Sunday first, of each way to get the food there. Who comes by car finds the doors' hours
- * where there are none for cars.
+ * The week's hours, Sunday first, of each handoff mode that the restaurant offers. Curbside and drive-thru fall
+ * back to the business hours when they have no calendar of their own.
  */
 export function modeHours(store: Restaurant): Partial<Record<HoursTab, DayHours[] | null>> {
   const week = (type: string) => (store.getHours(type) ? store.generateLabels(type) : null);

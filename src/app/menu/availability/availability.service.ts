@@ -18,7 +18,7 @@ type Maybe<T> = T | null | undefined;
 /** What can be ordered where and when, asked for the open order. */
 @Injectable({ providedIn: 'root' })
 export class AvailabilityService {
-  /** The restaurant that was asked about last is closed at the time of the order. */
+  /** Whether the restaurant that was checked last is closed at the order's time. */
   locationIsClosed = false;
   /** The product page leaves the name of what it added here; the menu says it and clears it. */
   lastItemAdded: string | null = null;

@@ -8,11 +8,11 @@ import { KioskIdle } from './kiosk-idle';
 import { isTooLate } from './opening';
 import { removeLines } from './remove-lines';
 
-const pause = 3000;
+const checkInterval = 3000;
 
 /**
- * Looks after the open order all the while: takes out what its restaurant can't make any more, and says so. Rests
- * while that notice is open, and ends with the time that the guest had chosen, when others take over.
+ * Checks the open order every few seconds, removes the lines that its restaurant can't make any more, and says so.
+ * It pauses while that notice is open, and stops for good once the order's wanted time has passed.
  */
 @Injectable({ providedIn: 'root' })
 export class BasketWatch {
@@ -27,25 +27,25 @@ export class BasketWatch {
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.stop());
-    this.wait();
+    this.scheduleCheck();
   }
 
-  /** Leaves the lines to an order start, which asks the guest about them and may take them elsewhere. */
+  /** Removes nothing during an order start, which asks the guest about the lines and may move them elsewhere. */
   async restDuring<T>(orderStart: Promise<T>): Promise<T> {
     this.startsUnderWay++;
     return orderStart.finally(() => this.startsUnderWay--);
   }
 
-  private wait() {
-    if (!this.isOver) this.timer = setTimeout(() => void this.look(), pause);
+  private scheduleCheck() {
+    if (!this.isOver) this.timer = setTimeout(() => void this.check(), checkInterval);
   }
 
-  private async look() {
+  private async check() {
     const { basket } = this.store.getValue().appState;
     if (basket && isTooLate(basket)) this.stop();
     if (this.kiosk?.isIdle()) this.startAfresh();
     if (!this.startsUnderWay) await this.removeUnavailable();
-    this.wait();
+    this.scheduleCheck();
   }
 
   private async removeUnavailable() {

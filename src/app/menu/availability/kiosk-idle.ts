@@ -1,7 +1,7 @@
 const activity = ['touchend', 'click', 'pointermove'];
 const fiveMinutes = 300_000;
 
-/** Notices that the guest has left a kiosk. Nobody counts as gone before there was anybody. */
+/** Notices that the guest has left a kiosk. It is never idle before the first touch. */
 export class KioskIdle {
   private lastActiveMoment?: number;
   private readonly mark = () => (this.lastActiveMoment = Date.now());

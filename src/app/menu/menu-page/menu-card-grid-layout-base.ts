@@ -173,7 +173,7 @@ export abstract class MenuCardGridLayoutBase {
     if (slug) void this.address.redirect(this.selectedLocation()?.slug, slug);
   }
 
-  // What follows serves layouts other than the brand's.
+  // The members below serve layouts other than the brand's.
 
   readonly showDistance = input(true);
 

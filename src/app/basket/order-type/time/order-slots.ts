@@ -25,7 +25,7 @@ interface Opening {
 
 const slotMinutes = 15;
 
-/** The hours in which the restaurant hands over as the basket is wanted; undefined when it has none. */
+/** The restaurant's hours for the basket's handoff mode; undefined when it has none. */
 export function handoffHours(basket: Basket, store: Restaurant): CalendarRange[] | undefined {
   const own = (store.getHours(basket.getCalendarKey()) ?? store.getBusinessHours())?.ranges ?? undefined;
   if (basket.isPickup()) return own;

@@ -6,7 +6,7 @@ import { applePayName } from './billing-schemes';
 /** In this card mode the loyalty wallet keeps the cards, and new ones are entered in its dialogs. */
 export const isAurusMode = () => environment.activePciCheckoutProduct.includes('AURUS');
 
-const plain = {
+const schemeDefaults = {
   accounts: [],
   billingsettings: [],
   fields: [],
@@ -18,7 +18,7 @@ const plain = {
 };
 
 const applePayScheme = {
-  ...plain,
+  ...schemeDefaults,
   id: 240,
   name: applePayName,
   type: PaymentType.External,
@@ -30,7 +30,7 @@ const applePayScheme = {
 };
 
 const giftCardScheme = {
-  ...plain,
+  ...schemeDefaults,
   id: 378,
   name: 'Vellani Gift Card',
   type: PaymentType.GiftCard,
@@ -56,7 +56,7 @@ const giftCardScheme = {
 };
 
 const creditCardScheme = {
-  ...plain,
+  ...schemeDefaults,
   id: 1,
   name: 'Credit Card',
   type: PaymentType.CreditCard,

@@ -4,12 +4,12 @@ import type { Restaurant } from '../../../core/models/restaurant/restaurant';
 import type { ModalOptions } from '../../../core/models/screen';
 import { Sheets } from '../../../widgets/sheets/sheets';
 
-/** What a guest who wants a delivery has to know first. */
+/** The dialogs about a delivery's minimum, and about an address that no restaurant serves. */
 @Injectable({ providedIn: 'root' })
 export class DeliveryDialogs {
   private readonly sheets = inject(Sheets);
 
-  /** True when the guest goes on although the restaurant delivers from a certain amount only. */
+  /** True when the guest accepts the restaurant's minimum for deliveries. */
   confirmMinimum(selectedLocation: Restaurant, options?: ModalOptions): Promise<boolean> {
     return this.open({ selectedLocation }, options);
   }

@@ -7,11 +7,11 @@ type Likeness = (one: BasketProduct, other: BasketProduct) => boolean;
 
 const isSameProduct: Likeness = (one, other) => one.name === other.name || one.equals(other);
 
-const describeWishes = ({ quantity, recipient, specialinstructions, choices }: BasketProduct) =>
+const describeCustomization = ({ quantity, recipient, specialinstructions, choices }: BasketProduct) =>
   [quantity, recipient, specialinstructions, ...choices.map(({ name }) => name).sort()].join('\n');
 
 const isSameLine: Likeness = (one, other) =>
-  isSameProduct(one, other) && describeWishes(one) === describeWishes(other);
+  isSameProduct(one, other) && describeCustomization(one) === describeCustomization(other);
 
 /**
  * The lines of `before` that `now` lacks. A move gives every line a new id, so they are paired by content: first those

@@ -5,7 +5,7 @@ import { sumQuantities } from '../../product-form/rules/group-rules';
 export const formatProductName = (name: string | null | undefined) =>
   (name ?? '').replace('®', '<sup>®</sup>');
 
-/** In letters. */
+/** The length of the name's longest word, in letters. */
 export const measureLongestWord = (name: string | null | undefined) =>
   Math.max(1, ...(name ?? '').split(/[\s-]/).map(({ length }) => length));
 
