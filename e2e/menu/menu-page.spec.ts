@@ -2,6 +2,7 @@ import { type Page, expect, test } from '@playwright/test';
 import { expectAccessible } from '../support/accessible.ts';
 import { expectToSettle, goTo, phoneApp, shownPage } from '../support/app.ts';
 import { bagLink, fillBag } from '../support/bag.ts';
+import { alert, button } from '../support/controls.ts';
 import { inLakeview, startOrder } from '../support/restaurants.ts';
 
 const menu = '/location/vellani-clybourn/menu';
@@ -76,12 +77,19 @@ test('a search finds a product, and is still there on the way back from it', asy
   await expect(product(page, 'Brown Sugar Milk Tea')).toBeVisible();
 });
 
-test("an unknown restaurant leads to the finder, or to the chosen restaurant's menu", async ({ page }) => {
+test("an unknown restaurant says so, and leads to the finder or the chosen one's menu", async ({ page }) => {
+  const acknowledge = async () => {
+    await expect(alert(page)).toContainText('the restaurant in your link');
+    await button(page, 'Okay').click();
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+  };
   await page.goto('/location/nowhere/menu');
+  await acknowledge();
   await expectToSettle(page, '/location');
   await goTo(page, menu);
   await expect(category(page, 'Bowls')).toBeVisible();
   await goTo(page, '/location/nowhere/menu/bowls');
+  await acknowledge();
   await expectToSettle(page, menu);
   await expect(category(page, 'Bowls')).toBeVisible();
 });

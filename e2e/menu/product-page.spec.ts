@@ -159,6 +159,7 @@ test('options that could not be loaded can be asked for again', async ({ page })
 test('an address with an unknown part leads on', async ({ page }) => {
   await page.goto('/location/nowhere/menu/bowls/green-goddess-bowl');
   await expect(page).toHaveURL('/order');
+  await expect(page.getByRole('alertdialog')).toContainText('the restaurant in your link');
   await page.goto(`${menu}/nothing/green-goddess-bowl`);
   await expect(page).toHaveURL(menu);
   await page.goto(`${menu}/bowls/nothing`);

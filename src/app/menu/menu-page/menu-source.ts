@@ -5,6 +5,7 @@ import { sameId } from '../../core/models/ids';
 import { ChangeNotice } from '../../locations/order-start/change-notice';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
+import { Alerts } from '../../widgets/alerts/alerts';
 import { PageVisit } from '../../widgets/page/page-visit';
 import type { MenuParams } from './menu-address';
 
@@ -12,6 +13,7 @@ import type { MenuParams } from './menu-address';
 @Injectable()
 export class MenuSource {
   private readonly actions = inject(AppStateActions);
+  private readonly alerts = inject(Alerts);
   private readonly notice = inject(ChangeNotice);
   private readonly selectors = inject(AppStateSelectors);
   private readonly router = inject(Router);
@@ -69,8 +71,10 @@ export class MenuSource {
 
   /** "/menu" leads to the chosen restaurant's menu, so for that restaurant it would lead here again and again. */
   private async giveUp(slug: string): Promise<void> {
-    if (this.chosenStore()?.slug === slug) this.hasFailed.set(true);
-    else await this.router.navigateByUrl('/menu', { replaceUrl: true });
+    if (this.chosenStore()?.slug === slug) return this.hasFailed.set(true);
+    await this.router.navigateByUrl('/menu', { replaceUrl: true });
+    // Without a word, the guest would take the chosen restaurant's menu for the one in the link.
+    this.alerts.tellError('Error.restaurant_not_opened');
   }
 
   private isOrderingAt(slug: string): boolean {

@@ -205,7 +205,10 @@ export abstract class LocationProductBase implements OnInit {
     // A look-up that fails leads to the start page, an unknown restaurant to the finder.
     const store = await this.findStore(this.routeParams['slug']).catch(() => null);
     if (isStale()) return;
-    if (!store) return this.redirect([store === null ? '/' : '/order']);
+    if (!store) {
+      this.redirect([store === null ? '/' : '/order']);
+      return this.alerts.tellRestaurantNotOpened();
+    }
     if (store.zenmur?.redirect) return this.restaurant.leaveFor(store.zenmur.redirect);
     this.selectedLocation.set(store);
     const { payload: menu } = await this.actions.getMenu(store);
