@@ -23,6 +23,10 @@ import { LocationProductBase } from './location-product-base';
       flex-direction: column;
       min-height: 100%;
     }
+    /* Before the product has come, the loader's veil would only bleach the head */
+    .product-frame:has(> .head) ::ng-deep default-busy {
+      background: none;
+    }
   `,
   providers: [PageVisit],
   imports: [
