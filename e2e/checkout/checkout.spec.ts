@@ -87,6 +87,7 @@ for (const [build, options] of builds) {
       await addCard(page);
       await placeOrderButton(page).dblclick();
       await expectToSettle(page, confirmation);
+      await expect(page.getByRole('heading', { name: 'Awesome Order!' })).toBeFocused();
       expect([till.submits.length, till.orders]).toEqual([2, 1]);
       const [, body] = till.submits;
       expect(body).not.toHaveProperty('billingaccounts');

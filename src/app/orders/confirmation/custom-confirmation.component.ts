@@ -1,4 +1,4 @@
-import { Component, type ElementRef, inject, viewChild } from '@angular/core';
+import { Component, type ElementRef, effect, inject, signal, viewChild } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -48,11 +48,27 @@ export class CustomConfirmationPageComponent extends ConfirmationPageBase {
   private readonly router = inject(Router);
   private readonly restoreFocus = injectFocusRestorer();
 
+  private readonly heading = viewChild<ElementRef<HTMLElement>>('heading');
   private readonly status = viewChild<ElementRef<HTMLElement>>('status');
+  private readonly hasEntered = signal(false);
 
   protected readonly ButtonType = ButtonType;
   /** Ordering again, modifying and cancelling exclude each other. */
   protected readonly orderChange = new SingleRequest();
+
+  constructor() {
+    super();
+    // "Place Order" went with the checkout. The heading takes over, so that a screen reader says that the order is placed.
+    effect(() => {
+      const heading = this.heading()?.nativeElement;
+      if (heading && this.hasEntered()) void this.restoreFocus(() => heading);
+    });
+  }
+
+  ionViewDidEnter(): void {
+    this.hasEntered.set(true);
+    this.visit.onEnd(() => this.hasEntered.set(false));
+  }
 
   /** Also begins the guest's next order at the same restaurant. */
   override async getPriorOrderResponse(orderRef: Order): Promise<Order | undefined> {
