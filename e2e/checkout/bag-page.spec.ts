@@ -84,8 +84,6 @@ for (const [build, options] of builds) {
       await expect(page.getByRole('dialog')).toHaveCount(1);
       await confirmOrderType(page);
       await expectToSettle(page, '/order/checkout');
-      // While the dialog is still on its way out, a step back would only close it.
-      await expect(page.locator('ion-modal')).toHaveCount(0);
       await page.goBack();
       await expectToSettle(page, bagAddress);
       await step(page, 'Cookie', 'Increase').click();

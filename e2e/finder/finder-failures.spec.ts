@@ -119,7 +119,7 @@ test('a delivery that nobody takes leaves the bag where it was', async ({ page }
   await goTo(page, '/order/apple-juice-box');
   await expect(page).toHaveURL(/\/location\/vellani-clybourn\/menu\/.+\/apple-juice-box$/);
 
-  // A dialog that is still closing would take the step back.
+  // Until the dialog begins to close, it would take the step back.
   await expect(page.locator('ion-modal')).toHaveCount(0);
   // The product's short address has left the history.
   await page.goBack();

@@ -83,7 +83,7 @@ test.describe('on the web', () => {
     await expect(dialog.getByRole('button')).toHaveText(['', 'Start Your Order']);
     await dialog.getByRole('button', { name: 'Start Your Order' }).click();
     await expectToSettle(page, menu);
-    // A dialog that is still closing would take the step back.
+    // Until the dialog begins to close, it would take the step back.
     await expect(page.locator('ion-modal')).toHaveCount(0);
 
     await page.goBack();

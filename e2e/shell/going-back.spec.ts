@@ -52,6 +52,20 @@ test('the back button closes what lies over the page, leaves the page, and then 
   expect(await hasLeft()).toBe(true);
 });
 
+test('a dialog that is closing leaves the back button to the page', async ({ page }) => {
+  await clybourn(page).getByRole('button', { name: 'Start Order' }).click();
+  await expectToSettle(page, '/order/vellani-clybourn/menu');
+  await bagLink(page).click();
+  await expectToSettle(page, '/order/my-bag');
+  await page.getByRole('button', { name: 'ASAP' }).click();
+  await page.evaluate(() => {
+    const goBack = () => setTimeout(() => document.dispatchEvent(new Event('backbutton')));
+    document.addEventListener('ionModalWillDismiss', goBack, { once: true });
+  });
+  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
+  await expectToSettle(page, '/order/vellani-clybourn/menu');
+});
+
 test('a swipe back uncovers the restaurants already under the finger', async ({ page }) => {
   await clybourn(page).getByRole('button', { name: 'Start Order' }).click();
   await expectToSettle(page, '/order/vellani-clybourn/menu');

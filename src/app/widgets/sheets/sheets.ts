@@ -70,6 +70,8 @@ export class Sheets {
       await this.presentInTurn(dialog);
       const end = await closing;
       this.leaving = gone;
+      // Ionic lets a closing dialog answer the back button. That only makes sense while another one lies below it.
+      if (document.querySelectorAll('ion-modal').length === 1) dialog.backdropDismiss = false;
       return end;
     } finally {
       stopListening();
