@@ -91,6 +91,14 @@ describe('The finder of a dialog', () => {
     app.backend.recover();
     press('Try Again');
     await shows('Vellani Lakeview');
+
+    app.backend.refuse(/near/);
+    pick(manhattan);
+    await shows('We couldn’t look up the restaurants');
+    await shows('Vellani Lakeview');
+    app.backend.recover();
+    press('Try Again');
+    await shows('Vellani Bryant Park');
   });
 
   it('makes its map when asked, and again only if there was none to be had', async () => {
