@@ -40,7 +40,7 @@ import { FoodComponent } from '../../../widgets/food.component';
       margin-inline: calc(var(--space-16) + var(--space-24) + var(--space-12)) var(--space-16);
     }
     /* A long date needs the whole width of a small phone */
-    @media (max-width: 359px) {
+    @media (max-width: 22.4em) {
       .content {
         margin-inline-start: var(--space-16);
       }
