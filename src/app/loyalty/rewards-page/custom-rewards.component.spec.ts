@@ -38,6 +38,7 @@ describe('CustomRewardsComponent', () => {
     expect(app.backend.sent).toEqual([]);
 
     await signIn();
+    expect(app.backend.sent.filter((call) => call.endsWith('/challenges'))).toHaveLength(1);
     expect(document.querySelector('app-guest-home')).toBeNull();
     await expect.poll(() => app.state.loyaltyChallenges).toHaveLength(2);
 
@@ -58,8 +59,8 @@ describe('CustomRewardsComponent', () => {
     expect(events).toEqual(annsDeals.map(() => 'promotionImpression'));
   });
 
-  it('does not pass off rewards that could not be read as none', async () => {
-    app.backend.disconnect(/offers/);
+  it.each([/offers/, /balance/])('does not say "No Rewards" when %s gets no answer', async (request) => {
+    app.backend.disconnect(request);
     await app.signIn();
     const retry = await vi.waitUntil(() => document.querySelector<HTMLElement>('app-retry-notice button'));
     expect(document.body.textContent).not.toContain('No Rewards');

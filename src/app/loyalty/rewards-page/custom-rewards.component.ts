@@ -1,7 +1,7 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
-import { filter } from 'rxjs';
+import { combineLatest, distinctUntilChanged, filter, map } from 'rxjs';
 import { loggable } from '../../core/http/without-tokens';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
@@ -20,11 +20,7 @@ const logUnread = (failure: unknown) => console.error('The rewards could not be 
   template: `
     <ion-content [scrollY]="!environment.isKiosk" [class.app-mode]="environment.isMobileApp">
       @if (auth(); as member) {
-        <app-custom-rewards-auth
-          [auth]="member"
-          [hasReadFailed]="hasWalletFailed()"
-          [readAgain]="loadWallet"
-        />
+        <app-custom-rewards-auth [auth]="member" [hasReadFailed]="hasReadFailed()" [readAgain]="readAgain" />
       } @else {
         <app-guest-home />
       }
@@ -38,28 +34,29 @@ const logUnread = (failure: unknown) => console.error('The rewards could not be 
 export class CustomRewardsComponent extends SeoPageBase {
   private readonly actions = inject(AppStateActions);
   private readonly loyalty = inject(PunchhLoyaltyService);
-  private readonly punchhUser = inject(AppStateSelectors).punchhUser;
+  private readonly selectors = inject(AppStateSelectors);
+  private readonly hasWalletFailed = signal(false);
 
-  protected readonly auth = toSignal(this.punchhUser);
+  protected readonly auth = toSignal(this.selectors.punchhUser);
+  /** The wallet is built from the profile's balance, and comes out empty when that couldn't be read. */
+  protected readonly hasReadFailed = computed(() => this.hasWalletFailed() || !this.auth()?.balance);
 
-  protected readonly hasWalletFailed = signal(false);
-
-  protected readonly loadWallet = async (): Promise<void> => {
-    const profile = this.auth();
-    const hasFailed = await this.actions.getWalletRewards().then(
-      () => false,
-      (failure: unknown) => {
-        logUnread(failure);
-        return true;
-      },
-    );
-    // A newer profile has started a read of its own.
-    if (profile === this.auth()) this.hasWalletFailed.set(hasFailed);
+  protected readonly readAgain = async (): Promise<void> => {
+    if (!this.auth()?.balance) await this.loyalty.getLoyaltyProfile().catch(logUnread);
+    await this.loadWallet();
   };
 
   constructor() {
     super();
-    this.punchhUser.pipe(filter(Boolean), takeUntilDestroyed()).subscribe(() => this.loadLists());
+    // During a sign-in the profile arrives before the token that the lists need.
+    combineLatest([this.selectors.punchhUser, this.selectors.authentication])
+      .pipe(
+        map(([profile, guest]) => guest && profile),
+        distinctUntilChanged(),
+        filter(Boolean),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.loadLists());
   }
 
   /** The profile that arrives has the lists read again. */
@@ -72,5 +69,18 @@ export class CustomRewardsComponent extends SeoPageBase {
     this.actions.getPurchasableRewards().catch(logUnread);
     void this.loadWallet();
     this.loyalty.fetchPunchhChallenges().catch(logUnread);
+  }
+
+  private async loadWallet(): Promise<void> {
+    const profile = this.auth();
+    const hasFailed = await this.actions.getWalletRewards().then(
+      () => false,
+      (failure: unknown) => {
+        logUnread(failure);
+        return true;
+      },
+    );
+    // A newer profile has started a read of its own.
+    if (profile === this.auth()) this.hasWalletFailed.set(hasFailed);
   }
 }
