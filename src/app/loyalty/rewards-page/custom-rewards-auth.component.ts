@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, ElementRef, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -11,6 +11,7 @@ import { RetryNoticeComponent } from '../../widgets/busy/retry-notice.component'
 import { SingleRequest } from '../../widgets/busy/single-request';
 import { ButtonType } from '../../widgets/button/button-type';
 import { ButtonComponent } from '../../widgets/button/button.component';
+import { injectFocusRestorer } from '../../widgets/page/focus-restorer';
 import { Sheets, sheetOf } from '../../widgets/sheets/sheets';
 import { CustomRewardsInfoComponent } from '../explainer/custom-rewards-info.component';
 import { injectStartOrder } from '../inject-start-order';
@@ -48,6 +49,8 @@ export class CustomRewardsAuthComponent {
   private readonly selectors = inject(AppStateSelectors);
   private readonly events = inject(EventStateActions);
   private readonly sheets = inject(Sheets);
+  private readonly host: HTMLElement = inject(ElementRef).nativeElement;
+  private readonly restoreFocus = injectFocusRestorer();
   /** A double press opens one dialog. */
   private readonly opening = new SingleRequest();
 
@@ -72,6 +75,12 @@ export class CustomRewardsAuthComponent {
   );
 
   protected readonly redeemOnline = injectStartOrder();
+
+  /** The button goes with the notice, so the focus moves on to what takes its place. */
+  protected readonly retry = async (): Promise<void> => {
+    await this.readAgain()();
+    await this.restoreFocus(() => this.host.querySelector<HTMLElement>('section .btn'));
+  };
 
   protected async openOrbelloModal(): Promise<void> {
     await this.opening.run(() => {
