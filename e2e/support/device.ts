@@ -6,6 +6,8 @@ export function watchConsole(page: Page): string[] {
   const complaints: string[] = [];
   page.on('pageerror', (error) => complaints.push(error.message));
   page.on('console', (message) => {
+    // The software renderer's note on drawing a map. A browser prints only its first four, in whichever test comes first.
+    if (message.text().includes('GPU stall due to ReadPixels')) return;
     if (['warning', 'error'].includes(message.type()))
       complaints.push(`${message.text()} (${message.location().url})`);
   });
