@@ -2,6 +2,7 @@ import { Component, type ElementRef, computed, inject, signal, viewChild } from 
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Basket } from '../../core/models/basket/basket';
 import { customFieldsComplete } from '../../core/ordering/curbside-fields';
+import { addressLine } from '../../locations/address-line';
 import { HoursRingComponent } from '../../locations/store-hours/hours-ring.component';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { SingleRequest } from '../../widgets/busy/single-request';
@@ -38,6 +39,7 @@ export class CustomModeSelectionComponent extends ModeSelectionBase {
   private readonly handoffAvailabilityService = inject(HandoffAvailabilityService);
   private readonly title = viewChild<ElementRef<HTMLElement>>('title');
 
+  protected readonly addressLine = addressLine;
   protected readonly saving = new SingleRequest();
   /** The side from which the step slides in; the first one comes with the sheet. */
   protected readonly direction = signal<'forward' | 'back' | null>(null);

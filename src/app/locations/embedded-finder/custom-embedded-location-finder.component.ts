@@ -4,7 +4,7 @@ import { MapContainerId } from '../../core/models/enums';
 import type { GeocodeResult } from '../../core/models/restaurant/places';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
-import { FormNoticeComponent } from '../../widgets/fields/form-notice.component';
+import { RetryNoticeComponent } from '../../widgets/busy/retry-notice.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { LocationFinderBase, finderProviders } from '../finder/location-finder-base';
 import { RestaurantSkeletonsComponent } from '../finder/restaurant-skeletons.component';
@@ -20,9 +20,9 @@ import { CustomLocationCardComponent } from '../store-card/custom-location-card.
     BusyDirective,
     CustomLocationCardComponent,
     CustomLocationSearchComponent,
-    FormNoticeComponent,
     IconComponent,
     RestaurantSkeletonsComponent,
+    RetryNoticeComponent,
     TranslatePipe,
   ],
   providers: finderProviders,

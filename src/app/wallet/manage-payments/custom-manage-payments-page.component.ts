@@ -17,10 +17,10 @@ import { timer } from 'rxjs';
 import { loggable } from '../../core/http/without-tokens';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
+import { RetryNoticeComponent } from '../../widgets/busy/retry-notice.component';
 import { SingleRequest } from '../../widgets/busy/single-request';
 import { DishComponent } from '../../widgets/dish.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
-import { FormNoticeComponent } from '../../widgets/fields/form-notice.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { focusIfLost } from '../../widgets/page/focus-if-lost';
 import { MembersOnly } from '../../widgets/page/members-only';
@@ -48,11 +48,11 @@ type TabId = (typeof tabs)[number]['id'];
     CurrencyPipe,
     CustomFooterComponent,
     DishComponent,
-    FormNoticeComponent,
     IconComponent,
     IonContent,
     NgTemplateOutlet,
     PaymentMethodCardComponent,
+    RetryNoticeComponent,
     RouterLink,
     ToggleButtonComponent,
     TranslatePipe,
@@ -150,10 +150,10 @@ export class CustomManagePaymentsPageComponent extends SeoPageBase implements On
   }
 
   /** The button goes with the failure, so the focus moves to the tab. */
-  protected readAgain(): void {
+  protected readonly readAgain = (): void => {
     this.findTab({ selected: true })?.focus();
     void this.retrievePayments();
-  }
+  };
 
   private findTab({ selected }: { selected: boolean }): HTMLElement | null {
     return this.tabList().nativeElement.querySelector(`[aria-selected="${selected}"]`);

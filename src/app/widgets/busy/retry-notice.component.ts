@@ -3,16 +3,16 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../icon.component';
 import { SingleRequest } from './single-request';
 
-/** Stands in place of a part of a page that couldn't be read. It stays, with a busy button, while the guest tries again. */
+/** Stands in place of a part of a page that couldn't be read. */
 @Component({
   selector: 'app-retry-notice',
   template: `
-    <p class="notice notice--error" role="alert"><svg type="warning"></svg>{{ text() | translate }}</p>
+    <p class="notice notice--error" role="alert"><svg type="warning"></svg>{{ text() }}</p>
     <button
       class="btn btn--secondary"
       type="button"
       [attr.aria-busy]="request.isPending()"
-      (click)="request.run(retry())"
+      (click)="tryAgain()"
     >
       {{ 'Common.Labels.try_again' | translate }}
     </button>
@@ -36,8 +36,12 @@ import { SingleRequest } from './single-request';
 })
 export class RetryNoticeComponent {
   readonly text = input.required<string>();
-  /** Reads again; must not reject. */
-  readonly retry = input.required<() => Promise<unknown>>();
+  /** Reads again. The button is busy until the promise that it may return has settled. */
+  readonly retry = input.required<() => unknown>();
 
   protected readonly request = new SingleRequest();
+
+  protected tryAgain(): void {
+    void this.request.run(async () => this.retry()());
+  }
 }

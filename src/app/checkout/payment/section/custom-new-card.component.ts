@@ -4,6 +4,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '../../../core/settings/environment';
 import { BusyDirective } from '../../../widgets/busy/busy.directive';
+import { RetryNoticeComponent } from '../../../widgets/busy/retry-notice.component';
 import { ZipCodeDirective } from '../../../widgets/forms/zip-code.directive';
 import { IconComponent } from '../../../widgets/icon.component';
 import { brandCardFieldLook } from '../../card-entry/custom-card-field-look';
@@ -24,6 +25,7 @@ import { CustomPaymentFieldComponent } from './custom-payment-field.component';
     IconComponent,
     NgTemplateOutlet,
     ReactiveFormsModule,
+    RetryNoticeComponent,
     TranslatePipe,
     ZipCodeDirective,
   ],
@@ -66,10 +68,10 @@ export class CustomNewCardComponent {
     afterNextRender(() => this.setUpFields());
   }
 
-  protected setUpFields(): void {
+  protected readonly setUpFields = (): void => {
     const fields = { cardHostId: this.cardHostId(), cvvHostId: this.cvvHostId(), look: brandCardFieldLook };
     void this.method().cardEntry.setUp(fields);
-  }
+  };
 
   /** The field shows MM/YY, the form holds the digits. */
   protected typeExpiry(field: HTMLInputElement): void {

@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { PaymentType } from '../../../core/models/enums';
 import { toUSD } from '../../../core/models/numbers';
 import { showKeyboardBar } from '../../../native/screen/keyboard';
+import { RetryNoticeComponent } from '../../../widgets/busy/retry-notice.component';
 import { IconComponent } from '../../../widgets/icon.component';
 import { CustomPaymentList } from '../custom-payment-list';
 import { GlimmetsMethod } from '../methods/custom-gift-cards';
@@ -18,7 +19,7 @@ import { CustomPaymentMethodComponent } from './custom-payment-method.component'
   selector: 'app-payment-section',
   templateUrl: './custom-payment-section.component.html',
   styleUrl: './custom-payment-section.component.css',
-  imports: [CurrencyPipe, CustomPaymentMethodComponent, IconComponent, TranslatePipe],
+  imports: [CurrencyPipe, CustomPaymentMethodComponent, IconComponent, RetryNoticeComponent, TranslatePipe],
 })
 export class CustomPaymentSectionComponent {
   protected readonly list = inject(CustomPaymentList);
@@ -64,6 +65,11 @@ export class CustomPaymentSectionComponent {
       hasCard: this.list.selected().some(({ type }) => type === PaymentType.CreditCard),
     };
   });
+
+  protected readonly readAgain = () => {
+    this.element.querySelector<HTMLElement>('#payment-heading')?.focus();
+    return this.list.initBillingSchemes();
+  };
 
   constructor() {
     showKeyboardBar();
