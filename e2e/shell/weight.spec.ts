@@ -17,7 +17,9 @@ test('the first page, with its restaurants, comes in less than 310 KB', async ({
     bytes: (await request.sizes()).responseBodySize,
     url: request.url(),
   });
-  const files = (await Promise.all(firstPage.map(weigh))).sort((a, b) => b.bytes - a.bytes);
+  const answers = (await Promise.all(firstPage.map(weigh))).sort((a, b) => b.bytes - a.bytes);
+  // Each file counts once. The sprite is asked for twice, and Playwright gives an answer from the cache a negative size.
+  const files = answers.filter(({ url }, index) => index === answers.findIndex((each) => each.url === url));
   const heaviest = files.slice(0, 9).map(({ bytes, url }) => `\n${bytes} ${url}`);
   expect(
     files.reduce((sum, { bytes }) => sum + bytes, 0),

@@ -67,8 +67,9 @@ export async function countLeftovers(browser: Browser, baseURL: string, changes:
   await fillBag(page, 'Sea Salt Fries');
   await page.goto('/order');
   await bagLink(page).waitFor();
-  // The first rounds load code, styles and the icon sprite, which the browser keeps.
-  await goRounds(page, 6);
+  // The first rounds load code and styles, which the browser keeps. They also outlast the minute for which the icon
+  // sprite may be cached: from then on Chrome holds two copies of it, the header's and the newest.
+  await goRounds(page, 12);
   const before = await takeStock(page);
   await goRounds(page, Math.ceil(changes / round.length));
   const after = await takeStock(page);
