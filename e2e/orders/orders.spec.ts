@@ -142,7 +142,7 @@ test('hearts follow the favourites, which are told apart although names repeat',
   await page.keyboard.press('Enter');
   await expect(button(coffees, filledHeart)).toHaveCount(3);
   await tab(page, 'Favorites').click();
-  await expect(coffees.getByRole('heading')).toHaveText('<b>Wake up</b>');
+  await expect(coffees.getByRole('heading')).toHaveText(['<b>Wake up</b>']);
   expect(saves()).toBe(1);
 });
 
