@@ -1,5 +1,5 @@
 import { type Page, type Response, expect, test } from '@playwright/test';
-import { expectToSettle, phoneApp, shownPage } from './support/app.ts';
+import { expectToSettle, letAppDraw, phoneApp, shownPage } from './support/app.ts';
 import { bagLink, confirmOrderType } from './support/bag.ts';
 import { testCards } from './support/cards.ts';
 import { payByCard, placeOrder, submitAddress, watchTill } from './support/checkout.ts';
@@ -69,6 +69,7 @@ async function pickSecond(page: Page, name: string): Promise<string> {
     const list = page.getByRole('combobox', { name });
     const label = (await list.locator('option:enabled').nth(1).innerText()).trim();
     await list.selectOption({ label });
+    await letAppDraw(page);
     return label;
   }
   await page.getByRole('button', { name }).click();

@@ -1,6 +1,6 @@
 import { type Page, expect, test } from '@playwright/test';
 import { expectAccessible } from '../support/accessible.ts';
-import { goTo, phoneApp } from '../support/app.ts';
+import { goTo, letAppDraw, phoneApp } from '../support/app.ts';
 import { fillBag } from '../support/bag.ts';
 import { enterCardInFields, newGiftCard, switchCardMode } from '../support/cards.ts';
 import {
@@ -22,6 +22,8 @@ const keptState = (page: Page) =>
 async function typeGiftCard(page: Page, { number, pin }: { number: string; pin: string }) {
   await page.locator('#gift-card-number').fill(number);
   await page.locator('#gift-card-pin').fill(pin);
+  // Enter does nothing until the form's button is enabled.
+  await letAppDraw(page);
   await page.keyboard.press('Enter');
 }
 

@@ -25,13 +25,21 @@ export async function goTo(page: Page, address: string) {
   }, address);
 }
 
+/** Waits for the frame in which the app shows what the last step changed. A script, unlike a guest, is faster than that. */
+export async function letAppDraw(page: Page) {
+  await page.waitForFunction(
+    () => new Promise((done) => setTimeout(() => requestAnimationFrame(() => setTimeout(done, 0, true)))),
+  );
+}
+
 /** Waits until the guest has arrived at an address, and stays there. */
 export async function expectToSettle(page: Page, address: string | RegExp) {
   await expect(page).toHaveURL(address);
+  await letAppDraw(page);
+  await expect(page.locator('app-root ion-app[aria-busy]')).toHaveCount(0);
   // The next page is invisible until its transition begins; until then the one page shown is still the last one.
   await expect(page.locator('app-tabs .ion-page-invisible')).toHaveCount(0);
   await expect(shownPage(page)).toHaveCount(1);
-  await expect(page.locator('app-root ion-app[aria-busy]')).toHaveCount(0);
   await letRequestsEnd(page);
   await expect(page).toHaveURL(address);
 }
