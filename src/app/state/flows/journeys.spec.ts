@@ -86,7 +86,8 @@ describe('From the first product to the next visit', () => {
     expect(basket!.products).toHaveLength(1);
     expect(lastSessionOrder!.orderResponse!.oloid).toBe(oloid);
     const seen = stringify(rest);
-    const traces = [ann.email, 'Moreno', '7735550110', '4417', 'Wellington'];
+    // The card's four digits alone may turn up in a random id.
+    const traces = [ann.email, 'Moreno', '7735550110', '"4417"', 'x-4417', 'Wellington'];
     expect(traces.filter((trace) => seen.includes(trace))).toEqual([]);
     for (const list of known) expect(app.state[list], list).toEqual([]);
 
