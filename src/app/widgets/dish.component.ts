@@ -5,6 +5,7 @@ const sizes = {
   basket: [224, 224],
   burger: [224, 184],
   coffee: [215, 224],
+  cookie: [224, 224],
   cup: [146, 225],
   cupcake: [192, 224],
   fries: [208, 224],

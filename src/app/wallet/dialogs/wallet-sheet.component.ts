@@ -3,7 +3,7 @@ import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { SheetCloseComponent } from '../../widgets/sheets/sheet-close.component';
 
 /**
- * The frame of the wallet's dialogs. A `picture` element stands on the head's edge, a `footer` of the class
+ * The frame of the wallet's dialogs. An `app-dish` stands on the head's edge, a `footer` of the class
  * "sheet__foot" holds the buttons, everything else is the body. The busy cover leaves the close button free.
  */
 @Component({

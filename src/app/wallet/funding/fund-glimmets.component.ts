@@ -5,6 +5,7 @@ import { isOutage } from '../../core/http/failures';
 import type { PaymentCard } from '../../core/models/payment/wallet';
 import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
 import { ButtonComponent } from '../../widgets/button/button.component';
+import { DishComponent } from '../../widgets/dish.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
 import { WalletChange } from '../dialogs/wallet-change';
@@ -39,6 +40,7 @@ const skip: ValueChoice = { label: 'Skip', value: '0' };
   `,
   imports: [
     ButtonComponent,
+    DishComponent,
     IconComponent,
     PaymentSelectionListComponent,
     TranslatePipe,

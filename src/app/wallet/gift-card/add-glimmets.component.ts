@@ -7,6 +7,7 @@ import { RootStore } from '../../state/root-state';
 import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
 import { SingleRequest } from '../../widgets/busy/single-request';
 import type { FieldMessages } from '../../widgets/fields/field-messages';
+import { DishComponent } from '../../widgets/dish.component';
 import { FormFieldComponent } from '../../widgets/fields/form-field.component';
 import { FormNoticeComponent } from '../../widgets/fields/form-notice.component';
 import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
@@ -34,6 +35,7 @@ import { type GiftCardFailure, describeGiftCardFailure } from './gift-card-failu
     }
   `,
   imports: [
+    DishComponent,
     FormFieldComponent,
     FormNoticeComponent,
     ReactiveFormsModule,
