@@ -36,12 +36,12 @@ test.describe('with the position', () => {
   }) => {
     await page.setViewportSize({ width: 390, height: 844 });
     await page.goto('/order/green-goddess-bowl');
-    await startOrder(page, 'Vellani Lakeview').click();
-    await expectToSettle(page, '/location/vellani-lakeview/menu/bowls/green-goddess-bowl');
+    await startOrder(page, 'Vellani Clybourn').click();
+    await expectToSettle(page, '/location/vellani-clybourn/menu/bowls/green-goddess-bowl');
     await expect(shownPage(page).getByRole('heading', { level: 1 })).toHaveText('Green Goddess Bowl');
 
     await page.goBack();
-    await expectToSettle(page, '/location/vellani-lakeview/menu');
+    await expectToSettle(page, '/location/vellani-clybourn/menu');
   });
 });
 
