@@ -1,5 +1,6 @@
 import { CurrencyPipe } from '@angular/common';
 import {
+  ChangeDetectorRef,
   Component,
   type ElementRef,
   Injector,
@@ -20,6 +21,7 @@ import { TipBase } from './tip-base';
 })
 export class CustomTipComponent extends TipBase {
   private readonly injector = inject(Injector);
+  private readonly view = inject(ChangeDetectorRef);
   private readonly customPill = viewChild<ElementRef<HTMLElement>>('customPill');
   private readonly amountForm = viewChild<ElementRef<HTMLElement>>('amountForm');
 
@@ -29,6 +31,8 @@ export class CustomTipComponent extends TipBase {
   protected setCustomIndex(index: number): void {
     this.selectionMade.set(true);
     void this.setIndex(index);
+    // The browser has checked the radio already. If a refusal came before the next frame, Angular would see no change to undo.
+    this.view.detectChanges();
   }
 
   override setOther(isOn: boolean): Promise<void> {
