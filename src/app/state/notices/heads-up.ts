@@ -1,0 +1,61 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { pairwise, startWith } from 'rxjs';
+import { AlertContent } from '../../core/models/screen';
+import { type RootState, RootStore } from '../root-state';
+
+/**
+ * Tells the guest what has changed without being asked for. Notices that meet become one alert. One that meets another
+ * alert waits until that is closed, and one that is replaced by another alert comes back.
+ */
+@Injectable({ providedIn: 'root' })
+export class HeadsUp {
+  private readonly store = inject(RootStore);
+  private readonly translate = inject(TranslateService);
+
+  /** What the guest has yet to read and close. */
+  private unread = new Set<string>();
+  private subTitle?: string;
+  private content?: AlertContent;
+
+  constructor() {
+    this.store
+      .select(findOpenAlert)
+      .pipe(startWith(undefined), pairwise())
+      .subscribe(([closed, open]) => {
+        if (open || !closed) return;
+        if (closed === this.content) this.forget();
+        // The answer to a question may lead straight to the next one.
+        else setTimeout(() => this.openAlert || this.show());
+      });
+  }
+
+  /** Empty texts are left out; when none is left, nothing is said. */
+  tell(texts: (string | null | undefined | false)[], subTitle?: string): void {
+    for (const text of texts) if (text) this.unread.add(text);
+    this.subTitle ??= subTitle;
+    if (!this.openAlert || this.openAlert === this.content) this.show();
+  }
+
+  private show(): void {
+    if (!this.unread.size) return this.forget();
+    this.content = new AlertContent({
+      title: this.translate.instant('Common.Labels.heads_up'),
+      subTitle: this.subTitle,
+      description: [...this.unread],
+      button: this.translate.instant('Common.Labels.Okay'),
+    });
+    this.store.dispatch('OPEN_ALERT_MODAL', this.content);
+  }
+
+  private forget(): void {
+    this.unread.clear();
+    this.subTitle = undefined;
+  }
+
+  private get openAlert() {
+    return findOpenAlert(this.store.getValue());
+  }
+}
+
+const findOpenAlert = ({ appState }: RootState) => (appState.openAlert && appState.alertContent) || undefined;
