@@ -75,6 +75,7 @@ for (const [build, options] of builds) {
       const { total } = await ask(page, `/baskets/${basketId}`);
       const till = await watchTill(page);
       await openCheckout(page, { inPhoneApp });
+      await expect(shownPage(page).locator('.submit')).toContainText(`$${total.toFixed(2)}`);
       await fillContact(page);
       await expect(placeOrderButton(page)).toBeDisabled();
 

@@ -58,7 +58,7 @@ describe('The lines of a bag', () => {
     expect(events().removedFromBasket).toHaveLength(1);
   });
 
-  it('show without serviceware, with repeated options, and without a stepper where the menu has no product', async () => {
+  it('show the cost of all pieces and repeated options, no serviceware, and a stepper for what the menu has', async () => {
     const choices = [{ name: 'Lime', quantity: 2 }, { name: 'Ice' }];
     const products = [
       { ...juice(), choices },
@@ -74,5 +74,6 @@ describe('The lines of a bag', () => {
     expect(rows.map((row) => !!row.querySelector('output'))).toEqual([true, false]);
     expect(rows[0].textContent).toContain('Lime, Lime, Ice');
     expect(rows[0].textContent).toContain('Qty: 2');
+    expect(rows[0].textContent).toContain('$3.90');
   });
 });

@@ -100,6 +100,16 @@ describe('the time step', () => {
     expect(app.state.basket!.timewanted).toMatchObject({ hour: 1, minute: 15 });
   });
 
+  it('keeps a picked time when the basket is read again', async () => {
+    await startOrder();
+    await orderForTomorrow();
+    await open('time');
+    pick('Select a time', 4);
+    const time = picked('Select a time');
+    await app.actions.refreshBasket();
+    expect(picked('Select a time')).toBe(time);
+  });
+
   it('keeps the later time when ASAP was chosen only for a moment', async () => {
     await startOrder();
     await orderForTomorrow();

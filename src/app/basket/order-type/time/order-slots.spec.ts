@@ -24,7 +24,8 @@ function daysOf(calendars: object[], { store = {}, basket = {}, rules = {}, now 
     deliveryMustBeAdvance: false,
     ...rules,
   };
-  return orderDays(order, restaurant, allRules, at(now));
+  // The present has its seconds.
+  return orderDays(order, restaurant, allRules, at(now).plus({ minutes: 0.5 }));
 }
 
 /** Each day with its first and last slot. */
@@ -48,9 +49,12 @@ it.each([
   expect(outline(business(hours), options)).toEqual(expected);
 });
 
-it('offers no time that has come too close since the basket was read', () => {
+it.each([
+  ['05 14:15', '5: 2:30 PM to 8:45 PM'],
+  ['05 14:20', '5: 2:45 PM to 8:45 PM'],
+])('at %s offers no time that has come too close since the basket was read: %s', (now, expected) => {
   const basket = { earliestreadytime: '20240305 14:07', leadtimeestimateminutes: 15 };
-  expect(outline(week, { basket, now: '05 14:20' })[0]).toBe('5: 2:45 PM to 8:45 PM');
+  expect(outline(week, { basket, now })[0]).toBe(expected);
 });
 
 it.each([
