@@ -9,7 +9,7 @@ import { environment } from '../core/settings/environment';
 import { provideTexts } from '../core/texts/provide-texts';
 import { Clock } from '../core/time/clock';
 import { DateTime } from '../core/time/date-time';
-import { findHandoffInstructions, hiddenProduct } from './order-rules';
+import { canBeChanged, findHandoffInstructions, hiddenProduct } from './order-rules';
 import { OrderTexts } from './order-texts';
 
 describe('What is said about a placed order', () => {
@@ -83,6 +83,18 @@ describe('What is said about a placed order', () => {
   ])('the instructions for %s with the labels %j are "%s"', (deliverymode, labels, text) => {
     expect(findHandoffInstructions(new Order({ deliverymode, restaurant: { labels } }))).toBe(text);
   });
+});
+
+it.each([
+  [{}, true],
+  [{ timemode: 'manualfire' }, true],
+  [{ iseditable: false }, false],
+  [{ timemode: 'asap' }, false],
+  [{ status: 'Completed' }, false],
+  [{ status: 'Canceled' }, false],
+])('an editable order for later, but with %j, can be changed: %s', (fields, isOffered) => {
+  const order = new Order({ iseditable: true, timemode: 'advance', status: 'Scheduled', ...fields });
+  expect(canBeChanged(order)).toBe(isOffered);
 });
 
 it.each([

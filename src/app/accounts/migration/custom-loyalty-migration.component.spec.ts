@@ -31,3 +31,13 @@ it('moves nothing without the terms', () => {
   expect(textsOf('.error')).toEqual(['You must accept the terms and conditions']);
   expect(migrate).not.toHaveBeenCalled();
 });
+
+it('moves the account with the consents that the guest leaves ticked', () => {
+  const [emails, , terms] = document.querySelectorAll<HTMLInputElement>('[type=checkbox]');
+  emails.click();
+  terms.click();
+  submit();
+  expect(migrate.mock.lastCall).toMatchObject([
+    { marketing_email_subscription: false, marketing_pn_subscription: true },
+  ]);
+});

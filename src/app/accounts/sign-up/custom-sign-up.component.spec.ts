@@ -75,16 +75,22 @@ describe('CustomSignUpComponent', () => {
     expect(app.backend.sent).toEqual([]);
   });
 
-  it('creates the account with the digits of the phone and the push token, and lets a guest be called Blank', async () => {
+  it('creates the account with the consents, the digits of the phone and the push token, and lets a guest be called Blank', async () => {
     TestBed.inject(RootStore).dispatch('PUSH_TOKENS', new PushTokens({ apnToken: 'iphone' }));
     const create = vi.spyOn(app.actions, 'createUser');
     const update = vi.spyOn(app.actions, 'updateUser');
     fill({ first_name: 'Blank', phone: '(312) 555 0199' });
+    fixture.nativeElement.querySelector('[type=checkbox]').click();
     await signUp.submitSignUp();
 
     const [[record, captcha]] = create.mock.calls;
     expect(record).toMatchObject({
-      user: { phone: '3125550199', apn_token: 'iphone', marketing_pn_subscription: true },
+      user: {
+        phone: '3125550199',
+        apn_token: 'iphone',
+        marketing_email_subscription: false,
+        marketing_pn_subscription: true,
+      },
     });
     expect(record).not.toHaveProperty('user.gcm_token');
     expect(captcha).toBeNull();

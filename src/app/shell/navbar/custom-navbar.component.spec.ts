@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { HeadlessApp } from '../../../testing/headless-app';
-import { PaymentCard } from '../../core/models/payment/wallet';
+import { PaymentCard, ScanToken } from '../../core/models/payment/wallet';
 import { AuthenticatedUser } from '../../core/models/account/user';
 import { Basket } from '../../core/models/basket/basket';
 import { environment } from '../../core/settings/environment';
@@ -31,16 +31,17 @@ describe('CustomNavbarComponent', () => {
     return fixture;
   }
 
-  it('forgets cards and vault when the guest changes, not when the same guest is read again', async () => {
+  it('forgets cards, scan code and vault when the guest changes, not when the same guest is read again', async () => {
     signIn('ann');
     await create();
     const actions = TestBed.inject(LocalAppStateActions);
     const isForgottenAfter = (guest: string | null) => {
       actions.setParCreditCards([new PaymentCard({})]);
+      actions.setScanCode(new ScanToken({}));
       localStorage.setItem('ccIframe', 'x');
       signIn(guest);
-      const cards = TestBed.inject(RootStore).getValue().localAppState.parCreditCards;
-      return cards === null && localStorage.getItem('ccIframe') === null;
+      const { parCreditCards, scanCode } = TestBed.inject(RootStore).getValue().localAppState;
+      return parCreditCards === null && scanCode === null && localStorage.getItem('ccIframe') === null;
     };
     // The first change always counts, because nobody compared it with what was there before.
     expect(['ann', 'ann', 'bea', 'bea', null].map(isForgottenAfter)).toEqual([

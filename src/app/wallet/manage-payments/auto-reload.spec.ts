@@ -62,6 +62,18 @@ it('opens no dialog for a guest who has moved on while switching off took its ti
   expect(autoReload.isOn()).toBe(false);
 });
 
+it('brings no card back for the next guest when the answer comes after the sign-out', async () => {
+  const autoReload = await autoReloadOf('omar');
+  const release = app.backend.hold(/auto_reload/);
+  const flipped = autoReload.flip(false);
+  await expect.poll(() => app.backend.sent.join()).toContain('auto_reload');
+  await signInAs(`mia+${crypto.randomUUID()}`);
+  TestBed.inject(LocalAppStateActions).clearPunchhPaymentMethods();
+  release();
+  await flipped;
+  expect(TestBed.inject(PaymentsService).glimmets()).toBeNull();
+});
+
 it.each([
   ['closes the card dialog', undefined, 0],
   ['saves a card and chooses none', new PaymentCard({ uuid: 'new' }), 1],

@@ -64,6 +64,12 @@ describe('CustomQuantitySelectorComponent', () => {
     expect(shown()).toBe('0');
   });
 
+  it('counts the tap that reaches the maximum, and none after it', async () => {
+    const { changes, plus } = await draw({ value: 1, max: 3 });
+    for (let i = 0; i < 3; i++) plus.click();
+    expect(changes.map(({ value }) => value)).toEqual([2, 3]);
+  });
+
   it('steps a bound control and deselects it below the minimum', async () => {
     const control = option({ quantity: 1, minchoicequantity: 0 });
     const { fixture, changes, minus, plus, shown } = await draw({ control });
