@@ -23,10 +23,16 @@ export const isUnanswered = (failure: any): boolean =>
 /** Whether the connection or the server failed, so that nothing is known about the request itself. */
 export const isOutage = (failure: any): boolean => isUnanswered(failure) || failure?.status >= 500;
 
+/**
+ * Whether a failure says nothing about what was asked for: the connection or the server failed, or the server had no time.
+ */
+export const provesNothing = (failure: any): boolean =>
+  isOutage(failure) || failure?.status === 408 || failure?.status === 429;
+
 /** Whether the backend refused a request and would do so again: a 4xx other than "timeout" and "too many requests". */
 export function isRefusedForGood(failure: unknown): boolean {
   const { status = 0 } = (failure ?? {}) as { status?: number };
-  return status >= 400 && status < 500 && status !== 408 && status !== 429;
+  return status >= 400 && !provesNothing(failure);
 }
 
 /** The message of an answer: the ordering backend sends records, the loyalty programme texts and lists of texts. */

@@ -83,7 +83,6 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
     modeDialog: modeSelectionComponentOverride,
     confirmationDialog: confirmationModalOverride,
     dialogOptions: sheetOf(0.75),
-    keepsWantedTime: true,
   };
   protected readonly mapboxDesktopContainer = MapContainerId.desktop;
   protected readonly mapboxMobileContainer = MapContainerId.mobile;

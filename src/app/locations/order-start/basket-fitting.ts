@@ -1,10 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { extractErrorMessage } from '../../core/http/failures';
+import { provesNothing } from '../../core/http/failures';
 import { lazyView } from '../../core/load-part';
+import { Basket } from '../../core/models/basket/basket';
 import type { BasketProduct } from '../../core/models/basket/basket-product';
 import { sameId } from '../../core/models/ids';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import { findMissingLines } from '../../core/ordering/order-contents';
 import { atStore, getNow } from '../../core/time/store-time';
 import { AvailabilityService } from '../../menu/availability/availability.service';
 import { AppStateActions } from '../../state/app/app-state-actions';
@@ -12,17 +14,13 @@ import { RootStore } from '../../state/root-state';
 import { Sheets } from '../../widgets/sheets/sheets';
 import type { AttemptOptions, OrderAttempt } from './order-attempt';
 import { fallbackTime } from './rules/fallback-time';
-import { findMissingLines } from './rules/order-changes';
-
-/** "declined": the guest would rather keep the order as it is. "noTime": every time was refused for it. */
-export type Fit = 'fits' | 'declined' | 'noTime';
 
 const plainConfirmation = lazyView(
   () => import('./dialogs/item-availability-confirmation.component'),
   'ItemAvailabilityConfirmationComponent',
 );
 
-/** Makes the open order one that a restaurant can take: its time lies ahead, and its lines are sold there. */
+/** Makes the open order one that a restaurant can take: its lines are sold there, and its time lies ahead. */
 @Injectable({ providedIn: 'root' })
 export class BasketFitting {
   private readonly store = inject(RootStore);
@@ -31,41 +29,45 @@ export class BasketFitting {
   private readonly sheets = inject(Sheets);
   private readonly translate = inject(TranslateService);
 
-  async fit(store: Restaurant, attempt: OrderAttempt): Promise<Fit> {
-    if (this.isReplacedAt(store)) return 'fits';
-    const isInTime = this.availability.validateTimeIsFuture(this.basket);
-    if (!isInTime && !(await this.setAsap(store))) return 'noTime';
-
-    const lines = await this.availability.checkForUnavailableProducts(store);
-    if (!lines.length) return 'fits';
-    if (attempt.hasLeft() || !(await this.openConfirmationModal(lines, attempt))) return 'declined';
-    const held = this.basket?.products;
+  /**
+   * Leaves out what the restaurant can't make, once the guest agrees. False when the guest would rather keep the order as
+   * it is.
+   */
+  async fitLines(store: Restaurant, attempt: OrderAttempt): Promise<boolean> {
+    const { basket } = this;
+    // A new order will begin there.
+    if (!basket || (basket.isEmpty() && !sameId(basket.vendorid, store.id))) return true;
+    const lines = await this.availability.checkForUnavailableProducts(store, this.planTime(basket, store));
+    if (!lines.length) return true;
+    if (attempt.hasLeft() || !(await this.openConfirmationModal(lines, attempt))) return false;
     const gone = await this.availability.removeItems(lines);
     if (!gone.length) throw new Error(this.translate.instant('Error.order_not_started'));
-    attempt.agreedRemovals.push(...findMissingLines(held, this.basket?.products));
-    return (await this.fitTime(store)) ? this.fit(store, attempt) : 'noTime';
+    attempt.agreedRemovals.push(...findMissingLines(basket.products, this.basket?.products));
+    return this.fitLines(store, attempt);
   }
 
-  /** True when a new order will begin at the restaurant, so that there is nothing to fit. */
-  private isReplacedAt({ id }: Restaurant): boolean {
-    const { basket } = this;
-    return !basket || (basket.isEmpty() && !sameId(basket.vendorid, id));
+  /** At the restaurant that has the order now: as soon as possible in place of a time that has passed, or else later. */
+  async renewTime(store: Restaurant): Promise<void> {
+    if (this.availability.validateTimeIsFuture(this.basket)) return;
+    await this.actions.setAsap().catch(async (failure) => {
+      const time = this.findLaterTime(store);
+      if (provesNothing(failure) || !time) throw failure;
+      await this.actions.setTimeWanted(atStore(time, store));
+    });
   }
 
-  private async fitTime(store: Restaurant): Promise<boolean> {
-    if (this.isReplacedAt(store) || this.availability.checkStoreIsOpen(store)) return true;
-    return store.isOpenForBusiness() ? this.setAsap(store) : this.setTimeWanted(store);
+  /** The order with the time that it will have at the restaurant. Nothing is sent. */
+  private planTime(basket: Basket, store: Restaurant): Basket {
+    if (this.availability.validateTimeIsFuture(basket)) return basket;
+    const timewanted = store.isOpenForBusiness() ? undefined : this.findLaterTime(store);
+    const timemode = timewanted ? Basket.LATER : Basket.ASAP;
+    return Object.assign(new Basket(), basket, { timewanted, timemode });
   }
 
-  private async setAsap(store: Restaurant): Promise<boolean> {
-    return (await isAccepted(this.actions.setAsap())) || this.setTimeWanted(store);
-  }
-
-  private async setTimeWanted(store: Restaurant): Promise<boolean> {
+  private findLaterTime(store: Restaurant) {
     const ranges = store.getBusinessHours()?.ranges ?? [];
     const time = fallbackTime(ranges, atStore(getNow(), store), this.basket?.earliestreadytime);
-    if (!time || !store.supportedtimemodes?.includes('advance')) return false;
-    return isAccepted(this.actions.setTimeWanted(atStore(time, store)));
+    return store.supportedtimemodes?.includes('advance') ? time : undefined;
   }
 
   /** True when the lines may go. */
@@ -81,16 +83,5 @@ export class BasketFitting {
 
   private get basket() {
     return this.store.getValue().appState.basket;
-  }
-}
-
-/** False when the backend refuses with a reason. Any other failure is thrown, so that the order stays as it is. */
-async function isAccepted(change: Promise<unknown>): Promise<boolean> {
-  try {
-    await change;
-    return true;
-  } catch (failure) {
-    if (extractErrorMessage(failure)) return false;
-    throw failure;
   }
 }

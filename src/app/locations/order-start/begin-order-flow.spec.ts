@@ -46,7 +46,7 @@ describe('What a start does to the open order', () => {
     // Each of them claims to deliver; the backend refuses where that isn't so.
     for (const store of stores) store.supportsdispatch ||= !store.candeliver;
     const finder = TestBed.inject(FinderService);
-    return finder.basketAttempt(stores, { keepsWantedTime: true, ...options }).catch(() => false);
+    return finder.basketAttempt(stores, options).catch(() => false);
   }
 
   async function fill(store: number, ...products: string[]) {
@@ -178,6 +178,15 @@ describe('What a start does to the open order', () => {
         deliveryaddress: { streetaddress: home.streetaddress },
       });
       expect(shownAlert()).toBeUndefined();
+    });
+
+    it('puts a delivery back to its own flat when the answer for another one in the house is lost', async () => {
+      await fill(allModes, cookie);
+      const flat = (building: string) => new SavedDeliveryAddress({ ...home, building });
+      await app.actions.makeDelivery(flat('#4').toDeliveryAddress());
+      app.backend.loseAnswers(/deliveryaddress/);
+      expect(await start([allModes], { address: flat('#5') })).toBe(false);
+      expect(app.state.basket?.deliveryaddress?.building).toBe('#4');
     });
 
     it('names the line that can’t be put back', async () => {

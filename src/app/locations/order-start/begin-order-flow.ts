@@ -2,29 +2,34 @@ import { DOCUMENT, Injectable, SecurityContext, inject } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import { Platform } from '@ionic/angular/platform';
 import { TranslateService } from '@ngx-translate/core';
+import { extractErrorMessage, isUnanswered, provesNothing } from '../../core/http/failures';
 import type { Basket } from '../../core/models/basket/basket';
+import type { BasketProduct } from '../../core/models/basket/basket-product';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
+import { atMost } from '../../core/time/at-most';
 import { DeviceService } from '../../device/device.service';
-import { isTooLate } from '../../menu/availability/opening';
 import { AppStateActions } from '../../state/app/app-state-actions';
-import { ask } from '../../state/app/ask';
+import type { OrderSnapshot } from '../../state/app/order-inputs';
+import { ChangeNotice } from '../../state/notices/change-notice';
+import { HeadsUp } from '../../state/notices/heads-up';
 import { dropStartNote, keepStartNote } from '../../state/persistence/start-note';
 import { RootStore } from '../../state/root-state';
 import { BasketFitting } from './basket-fitting';
 import { BegunOrder } from './begun-order';
-import { ChangeNotice } from './change-notice';
 import { DeliveryDialogs } from './dialogs/delivery-dialogs';
 import { GlobalService } from './global.service';
 import { type OrderAttempt, mayTryNext, takesOrder } from './order-attempt';
-import { OrderRollback, type OrderSnapshot } from './order-rollback';
-import { hasSameWantedTime } from './rules/order-changes';
+import { StartOver } from './start-over';
 import { tellStartFailure } from './tell-start-failure';
 
 type Outcome =
   | { end: 'begun'; store: Restaurant }
   | { end: 'elsewhere'; site: string }
-  | { end: 'declined' | 'noTime' | 'failed' | 'undeliverable' };
+  | { end: 'declined' | 'failed' | 'undeliverable' };
+
+/** How long the guest waits for a last look at the order once no restaurant has taken it. */
+const readMs = 5000;
 
 /**
  * Tries restaurants one after the other until one of them takes the guest's order. When none does, the order is put
@@ -36,9 +41,10 @@ export class BeginOrderFlow {
   private readonly actions = inject(AppStateActions);
   private readonly global = inject(GlobalService);
   private readonly fitting = inject(BasketFitting);
-  private readonly rollback = inject(OrderRollback);
-  private readonly notice = inject(ChangeNotice);
+  private readonly changes = inject(ChangeNotice);
+  private readonly notice = inject(HeadsUp);
   private readonly begun = inject(BegunOrder);
+  private readonly startOver = inject(StartOver);
   private readonly dialogs = inject(DeliveryDialogs);
   private readonly device = inject(DeviceService);
   private readonly platform = inject(Platform);
@@ -58,15 +64,14 @@ export class BeginOrderFlow {
 
   private async runAlone(attempt: OrderAttempt): Promise<Outcome['end']> {
     if (!(await this.knowsLines())) {
-      tellStartFailure(this.actions, this.translate);
+      tellStartFailure(this.notice, this.translate);
       return 'failed';
     }
     const { basket, selectedLocation } = this.state;
     keepStartNote(basket);
     const outcome = await this.tryCandidates(attempt);
     if (outcome.end === 'begun') await this.finish(outcome.store, attempt, basket);
-    else if (outcome.end === 'noTime') await this.wipeBasketAndStartOver(basket);
-    else await this.giveUp(outcome, attempt, { basket, selectedLocation });
+    else return this.giveUp(outcome, attempt, { basket, selectedLocation });
     return outcome.end;
   }
 
@@ -93,16 +98,18 @@ export class BeginOrderFlow {
       attempt.lastFailure = this.translate.instant('Common.Labels.this_location_not_accepting_online_orders');
       return undefined;
     }
+    const { products } = this.state.basket ?? {};
     try {
       attempt.agreedRemovals = [];
-      const fit = await this.fitting.fit(store, attempt);
-      if (fit !== 'fits') return { end: fit };
+      if (!(await this.fitting.fitLines(store, attempt))) return { end: 'declined' };
       await this.beginAt(store, attempt);
       return { end: 'begun', store };
     } catch (failure) {
       attempt.lastFailure = failure;
-      if (attempt.openedMenu() || !mayTryNext(attempt, environment.limitDispatchAttemptStores))
-        return { end: 'failed' };
+      attempt.linesRefusedBy = isAboutLines(failure, products) ? store : undefined;
+      // Without an answer, the next restaurant would only keep the guest waiting as long again.
+      const isOver = isUnanswered(failure) || attempt.openedMenu();
+      if (isOver || !mayTryNext(attempt, environment.limitDispatchAttemptStores)) return { end: 'failed' };
       attempt.failures++;
       return undefined;
     }
@@ -112,14 +119,16 @@ export class BeginOrderFlow {
     const { handoffMode, productSlug } = attempt;
     const address = attempt.address?.toDeliveryAddress();
     await this.global.takeOrderTo(store, { address, handoffMode, productSlug });
-    if (environment.isKiosk || !handoffMode) return;
-    if (this.state.basket?.deliverymode !== handoffMode) await this.actions.setDeliveryMode(handoffMode);
+    if (!environment.isKiosk && handoffMode && this.state.basket?.deliverymode !== handoffMode)
+      await this.actions.setDeliveryMode(handoffMode);
+    await this.fitting.renewTime(store);
   }
 
   private async finish(store: Restaurant, attempt: OrderAttempt, before?: Basket | null): Promise<void> {
-    if (attempt.keepsWantedTime && before) await this.carryOverWantedTime(before);
     const { agreedRemovals, failures } = attempt;
-    this.notice.tellChanges(store, before, { agreedRemovals, hasMadeDetour: failures > 0 });
+    // After a detour, this restaurant may not be why a line is gone.
+    const notSoldAt = failures ? undefined : store;
+    this.changes.tellMove(before, { isHandoffAsked: true, agreedRemovals, notSoldAt });
     // The guest may take their time over the next step.
     dropStartNote();
     try {
@@ -127,52 +136,43 @@ export class BeginOrderFlow {
       else if (!attempt.hasLeft()) await this.begun.handleBeginOrderSuccess(store, attempt);
     } catch (failure) {
       // The order stands; only the next page or dialog didn't load.
-      tellStartFailure(this.actions, this.translate, failure);
+      tellStartFailure(this.notice, this.translate, failure);
     }
   }
 
-  private async carryOverWantedTime(before: Basket): Promise<void> {
-    const { basket } = this.state;
-    // An order at a closed restaurant is in later mode too, but has no wanted time yet.
-    const time = before.inLaterMode() && before.timewanted;
-    if (environment.alwaysRequireTimeSelection || !time || isTooLate(before)) return;
-    if (!basket || hasSameWantedTime(before, basket)) return;
-    // A refusal is recorded, and told with the other changes. Without an answer, the time may have been set.
-    await this.actions.setTimeWanted(time).catch(() => this.actions.getBasket(true));
-  }
-
   /** Puts the order back as it was, and says in one alert why none began and what could not be put back. */
-  private async giveUp(outcome: Outcome, attempt: OrderAttempt, before: OrderSnapshot): Promise<void> {
-    // The backend may have carried out a change whose answer was lost.
-    if (attempt.lastFailure) await this.actions.getBasket(true);
+  private async giveUp(
+    outcome: Outcome,
+    attempt: OrderAttempt,
+    before: OrderSnapshot,
+  ): Promise<Outcome['end']> {
     const leftovers = await this.undo(attempt, before);
-    if (outcome.end === 'failed')
-      tellStartFailure(this.actions, this.translate, attempt.lastFailure, leftovers);
+    const { linesRefusedBy: store, address, handoffMode, lastFailure } = attempt;
+    if (store && !attempt.hasLeft()) {
+      if (!(await this.startOver.isWantedAt(store))) return 'declined';
+      const mode = address ? store.getDeliveryMode() : handoffMode;
+      await this.actions.createBasket(store, null, mode, address?.toDeliveryAddress());
+      await this.finish(store, attempt);
+      return 'begun';
+    }
+    if (outcome.end === 'failed') tellStartFailure(this.notice, this.translate, lastFailure, leftovers);
     else this.notice.tell(leftovers);
     if (outcome.end === 'elsewhere') this.leaveFor(outcome.site);
     if (outcome.end === 'undeliverable' && environment.displayDeliveryUnavailableModal) {
       // If the dialog can't be loaded, the finder's own message says the same.
       this.dialogs.alertDeliveryUnavailable(attempt.dialogOptions).catch(() => {});
     }
+    return outcome.end;
   }
 
   /** Returns what could not be undone. The order stays with another restaurant's menu that the guest is reading by now. */
   private async undo(attempt: OrderAttempt, before: OrderSnapshot): Promise<string[]> {
     const menu = attempt.openedMenu();
-    if (menu && menu !== before.selectedLocation?.slug) return this.notice.describeLosses(before.basket);
-    await this.rollback.restore(before);
-    return this.notice.describeLeftovers(before.basket);
-  }
-
-  private async wipeBasketAndStartOver(before?: Basket | null): Promise<void> {
-    const reason = this.translate.instant('Error.something_wrong_transferring_basket');
-    const lost = this.notice.describeLostLines(before?.products);
-    await ask(this.store, {
-      title: this.translate.instant('Error.something_wrong'),
-      description: lost ? [reason, lost] : [reason],
-      button: this.translate.instant('Common.Labels.Okay'),
-    });
-    this.actions.clearBasket();
+    const isPlaceAsked = !!menu && menu !== before.selectedLocation?.slug;
+    // The backend may have carried out a change whose answer was lost, or may have given up the order.
+    if (attempt.lastFailure) await atMost(readMs, this.actions.getBasket(true));
+    if (!isPlaceAsked) await this.actions.restoreOrder(before);
+    return this.changes.describeChanges(before.basket, this.state.basket, { isPlaceAsked });
   }
 
   /** The restaurant takes its orders on a site of its own. */
@@ -185,4 +185,11 @@ export class BeginOrderFlow {
   private get state() {
     return this.store.getValue().appState;
   }
+}
+
+/** Whether a restaurant refuses the order because of a line, and not because it takes no orders at all. */
+function isAboutLines(failure: unknown, lines: BasketProduct[] = []): boolean {
+  const reason = (!provesNothing(failure) && extractErrorMessage(failure)) || '';
+  if (reason.includes('Please make a selection')) return true;
+  return reason.includes('currently unavailable') && lines.some(({ name }) => name && reason.includes(name));
 }

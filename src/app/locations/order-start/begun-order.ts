@@ -5,8 +5,8 @@ import { injectPart } from '../../core/load-part';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
 import { atStore, getNow } from '../../core/time/store-time';
-import { AppStateActions } from '../../state/app/app-state-actions';
 import { ask } from '../../state/app/ask';
+import { HeadsUp } from '../../state/notices/heads-up';
 import { RootStore } from '../../state/root-state';
 import { DeliveryDialogs } from './dialogs/delivery-dialogs';
 import type { AttemptOptions } from './order-attempt';
@@ -17,7 +17,7 @@ import { tellStartFailure } from './tell-start-failure';
 @Injectable({ providedIn: 'root' })
 export class BegunOrder {
   private readonly store = inject(RootStore);
-  private readonly actions = inject(AppStateActions);
+  private readonly notice = inject(HeadsUp);
   private readonly dialogs = inject(DeliveryDialogs);
   private readonly translate = inject(TranslateService);
   private readonly router = inject(Router);
@@ -29,7 +29,7 @@ export class BegunOrder {
   /** Doesn't await the "closed" and "minimum" questions, so the finder isn't busy while the guest reads them. */
   async handleBeginOrderSuccess(store: Restaurant, attempt: AttemptOptions): Promise<void> {
     const step = nextStep(this.state.basket!, store, environment, atStore(getNow(), store));
-    const tellFailure = () => tellStartFailure(this.actions, this.translate);
+    const tellFailure = () => tellStartFailure(this.notice, this.translate);
     if (step === 'closed') this.openStoreClosedModal(store, attempt).catch(tellFailure);
     else if (step === 'minimum') this.showMinimumConfirmation(store, attempt).catch(tellFailure);
     else if (step === 'handoff') await this.showMode(store, attempt);

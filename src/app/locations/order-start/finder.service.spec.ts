@@ -322,17 +322,13 @@ describe('Starting an order', () => {
       expect(app.bag).toHaveLength(1);
     });
 
-    it('has the guest start over when there is none', async () => {
+    it('says so, and leaves the order as it was, when there is none', async () => {
       await fill(allModes, 'Apple Juice Box');
       letPass();
-      app.backend.refuse(/timewanted/);
-      const attempt = finder.basketAttempt(await found(allModes));
-      await vi.waitFor(() => expect(shownAlert()).toContain('transferring your order'));
-      expect(shownAlert()).toContain('Apple Juice Box');
-      expect(app.bag).toHaveLength(1);
-      app.actions.closeAlertModal();
-      await attempt;
-      expect(app.state.basket).toBeNull();
+      app.backend.refuse(/timewanted/, 'We are closed.');
+      await finder.basketAttempt(await found(allModes));
+      expect(shownAlert()).toMatch(/^We are closed\./);
+      expect(app.bag).toEqual(['1 Apple Juice Box']);
     });
   });
 });

@@ -10,6 +10,7 @@ import { SavedDeliveryAddress } from '../../core/models/account/saved-address';
 import { environment } from '../../core/settings/environment';
 import { BasketWatch } from '../../menu/availability/basket-watch';
 import { AppStateActions } from '../../state/app/app-state-actions';
+import { HeadsUp } from '../../state/notices/heads-up';
 import { calcRadius, distanceBetweenLocations, findDistance, findNearByLocations } from './distance';
 import type { AttemptOptions } from './order-attempt';
 import { addressOf, deliveryCandidates } from './rules/delivery-candidates';
@@ -30,6 +31,7 @@ export class FinderService {
   private readonly actions = inject(AppStateActions);
   private readonly watch = inject(BasketWatch);
   private readonly router = inject(Router);
+  private readonly notice = inject(HeadsUp);
   private readonly translate = inject(TranslateService);
 
   /** Loaded with the first order start, since many visits only look for a restaurant. */
@@ -101,7 +103,7 @@ export class FinderService {
     try {
       return await this.beginOrderFlow();
     } catch (failure) {
-      tellStartFailure(this.actions, this.translate);
+      tellStartFailure(this.notice, this.translate);
       throw failure;
     }
   }

@@ -12,8 +12,6 @@ export interface AttemptOptions {
   handoffMode?: string | null;
   /** The product to open once the order has begun. */
   productSlug?: string | null;
-  /** A scheduled order that moves to another restaurant keeps its time. */
-  keepsWantedTime?: boolean;
   /** The brand's own views of the dialogs. */
   modeDialog?: () => Promise<Type<unknown>>;
   confirmationDialog?: () => Promise<Type<unknown>>;
@@ -33,6 +31,8 @@ export interface OrderAttempt extends AttemptOptions {
   openedMenu: () => string | undefined;
   /** Why the last restaurant didn't take the order. */
   lastFailure?: unknown;
+  /** The last restaurant that refused only the order's lines. */
+  linesRefusedBy?: Restaurant;
 }
 
 /** Whether to go on after a failure. True also when the only candidate failed: the start then ends for lack of one. */

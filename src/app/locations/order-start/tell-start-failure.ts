@@ -1,17 +1,18 @@
 import type { TranslateService } from '@ngx-translate/core';
 import { extractErrorMessage } from '../../core/http/failures';
-import type { AppStateActions } from '../../state/app/app-state-actions';
+import type { HeadsUp } from '../../state/notices/heads-up';
 
 /** Tells the guest that no order began, why if that is known, and what it has done to the open one. */
 export function tellStartFailure(
-  actions: AppStateActions,
+  notice: HeadsUp,
   translate: TranslateService,
   failure?: unknown,
   consequences: string[] = [],
 ): void {
-  actions.openAlertModalWith(
-    translate.instant('Error.something_wrong'),
+  notice.tell(
     [extractErrorMessage(failure) ?? translate.instant('Error.order_not_started'), ...consequences],
-    translate.instant('Common.Labels.Okay'),
+    {
+      title: translate.instant('Error.something_wrong'),
+    },
   );
 }

@@ -60,8 +60,7 @@ export class AvailabilityService {
   }
 
   /** The lines of the order that a restaurant can't make at the order's time; its opening hours don't matter. */
-  async checkForUnavailableProducts(store?: Restaurant): Promise<BasketProduct[]> {
-    const { basket } = this;
+  async checkForUnavailableProducts(store?: Restaurant, basket = this.basket): Promise<BasketProduct[]> {
     if (store) this.locationIsClosed = !this.checkStoreIsOpen(store);
     if (!basket?.products?.length) return [];
     const there = await this.withMenu(store ?? this.selectedLocation);

@@ -2,7 +2,7 @@ import { Injectable, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { sameId } from '../../core/models/ids';
-import { ChangeNotice } from '../../locations/order-start/change-notice';
+import { LinkedOrder } from '../../locations/order-start/linked-order';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { Alerts } from '../../widgets/alerts/alerts';
@@ -14,7 +14,7 @@ import type { MenuParams } from './menu-address';
 export class MenuSource {
   private readonly actions = inject(AppStateActions);
   private readonly alerts = inject(Alerts);
-  private readonly notice = inject(ChangeNotice);
+  private readonly linkedOrder = inject(LinkedOrder);
   private readonly selectors = inject(AppStateSelectors);
   private readonly router = inject(Router);
   private readonly visit = inject(PageVisit);
@@ -45,7 +45,12 @@ export class MenuSource {
     try {
       if (!this.hasLoaded || !this.menu()) {
         if (!product) this.actions.clearProduct();
-        await (isHere ? this.reload() : this.startOrderAt(slug));
+        if (isHere) await this.reload();
+        else if (!(await this.startOrderAt(slug))) {
+          // The guest would rather keep the order where it is.
+          if (!visit.hasEnded()) await this.router.navigateByUrl('/menu', { replaceUrl: true });
+          return;
+        }
         this.hasLoaded = true;
       }
     } catch (failure) {
@@ -64,9 +69,11 @@ export class MenuSource {
     if (store) await this.actions.getMenu(store);
   }
 
-  private async startOrderAt(slug: string): Promise<void> {
-    const found = await this.actions.getLocation(slug).finally(() => this.notice.tellLinesNotTransferred());
-    if (!found) throw new Error(`There is no restaurant ${slug}`);
+  /** Whether the order is there afterwards. */
+  private async startOrderAt(slug: string): Promise<boolean> {
+    const store = await this.linkedOrder.follow(slug);
+    if (!store) throw new Error(`There is no restaurant ${slug}`);
+    return [store.slug, String(store.id)].includes(slug);
   }
 
   /** "/menu" leads to the chosen restaurant's menu, so for that restaurant it would lead here again and again. */

@@ -209,6 +209,9 @@ export abstract class LocationProductBase implements OnInit {
       this.redirect([store === null ? '/' : '/order']);
       return this.alerts.tellRestaurantNotOpened();
     }
+    // The guest would rather keep the order where it is.
+    if (![store.slug, String(store.id)].includes(this.routeParams['slug']))
+      return this.redirect(menuRoute(store));
     if (store.zenmur?.redirect) return this.restaurant.leaveFor(store.zenmur.redirect);
     this.selectedLocation.set(store);
     const { payload: menu } = await this.actions.getMenu(store);

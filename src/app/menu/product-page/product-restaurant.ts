@@ -2,9 +2,8 @@ import { DOCUMENT, Injectable, SecurityContext, inject } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import type { BasketProduct } from '../../core/models/basket/basket-product';
 import { sameId } from '../../core/models/ids';
-import { Restaurant } from '../../core/models/restaurant/restaurant';
-import { ChangeNotice } from '../../locations/order-start/change-notice';
-import { GlobalService } from '../../locations/order-start/global.service';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import { LinkedOrder } from '../../locations/order-start/linked-order';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { RootStore } from '../../state/root-state';
 
@@ -12,29 +11,21 @@ import { RootStore } from '../../state/root-state';
 @Injectable({ providedIn: 'root' })
 export class ProductRestaurant {
   private readonly actions = inject(AppStateActions);
-  private readonly notice = inject(ChangeNotice);
+  private readonly linkedOrder = inject(LinkedOrder);
   private readonly store = inject(RootStore);
-  private readonly globalService = inject(GlobalService);
   private readonly sanitizer = inject(DomSanitizer);
   private readonly window = inject(DOCUMENT).defaultView!;
 
-  /** Looks the restaurant up, chooses it, and begins or moves the order there. */
-  async choose(slugOrId: string | number): Promise<Restaurant | undefined> {
-    const found = await this.actions
-      .getLocation(slugOrId)
-      .finally(() => this.notice.tellLinesNotTransferred());
-    const restaurant = found && 'payload' in found ? found.payload : found;
-    return restaurant instanceof Restaurant && restaurant.id ? restaurant : undefined;
+  /** Gives the restaurant that has the order afterwards; undefined when there is none of that name. */
+  choose(slugOrId: string | number): Promise<Restaurant | undefined> {
+    return this.linkedOrder.follow(slugOrId);
   }
 
-  /** Moves an order that is still elsewhere, and gives the restaurant at which the order is afterwards. */
+  /** Moves an order that is still elsewhere, and gives the restaurant that has it afterwards. */
   async bringOrderTo(restaurant: Restaurant): Promise<Restaurant | undefined> {
     const { basket } = this.store.getValue().appState;
     if (!basket || sameId(basket.vendorid, restaurant.id)) return restaurant;
-    return this.globalService.beginOrderAt(restaurant).then(
-      () => restaurant,
-      () => this.choose(basket.vendorid!),
-    );
+    return this.linkedOrder.takeOrderTo(restaurant).catch(() => basket.restaurant ?? undefined);
   }
 
   /** Fails when the order's lines can't be read: a guest who means to change one would add a second. */

@@ -9,14 +9,15 @@ import { RootStore } from '../../state/root-state';
 export async function tellInterruptedStart(): Promise<void> {
   const note = readStartNote();
   if (!note) return;
-  const isRead = inject(RootStore).select(({ appState: { basket } }) => !basket || !!basket.products);
+  const store = inject(RootStore);
+  const isRead = store.select(({ appState: { basket } }) => !basket || !!basket.products);
   const loadNotice = injectPart(
-    () => import('../../locations/order-start/change-notice'),
+    () => import('../../state/notices/change-notice'),
     (part) => part.ChangeNotice,
   );
 
   await inject(StoreConfigLoader).refreshed;
   await firstValueFrom(isRead.pipe(filter(Boolean)));
   dropStartNote();
-  (await loadNotice()).tellInterruption(note);
+  (await loadNotice()).tellInterruption(note, store.getValue().appState.basket);
 }

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import type { BasketProduct } from '../../core/models/basket/basket-product';
+import { sameId } from '../../core/models/ids';
 import type { Order } from '../../core/models/order/order';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { AlertFlow } from '../flows/alerts/alert-flow';
@@ -11,6 +12,7 @@ import { BasketTurns } from '../flows/basket/basket-turns';
 import { HandoffFlow } from '../flows/basket/handoff-flow';
 import { HeldBasket } from '../flows/basket/held-basket';
 import { copyLine } from '../flows/basket/line-requests';
+import { OrderRollback } from '../flows/basket/order-rollback';
 import { OrderStartFlow } from '../flows/basket/order-start-flow';
 import { PriceFlow } from '../flows/basket/price-flow';
 import { FlowFailures } from '../flows/flow-failures';
@@ -53,6 +55,7 @@ export class AppStateActions {
   private readonly handoff = inject(HandoffFlow);
   private readonly price = inject(PriceFlow);
   private readonly orderStart = inject(OrderStartFlow);
+  private readonly rollback = inject(OrderRollback);
   private readonly savedItems = inject(SavedItemFlow);
   private readonly placedOrders = inject(PlacedOrderFlow);
   private readonly signOut = inject(SignOutFlow);
@@ -100,6 +103,7 @@ export class AppStateActions {
   readonly createBasket = this.inTurn(this.orderStart.createBasket.bind(this.orderStart));
   readonly createBasketFromOrder = this.inTurn(this.orderStart.createBasketFromOrder.bind(this.orderStart));
   readonly transferBasket = this.inTurn(this.orderStart.transferBasket.bind(this.orderStart));
+  readonly restoreOrder = this.inTurn(this.rollback.restoreOrder.bind(this.rollback));
   readonly initializeBasket = this.inTurn(this.renewal.initializeBasket.bind(this.renewal));
   readonly convertItemsNotTransferred = convertItemsNotTransferred;
   readonly clearNonTransferable = this.createClearer('CLEAR_NON_TRANSFERABLE');
@@ -246,14 +250,20 @@ export class AppStateActions {
     return startOrder ? this.turns.take(() => this.orderStart.startOrderById(id)) : this.locations.lookUp(id);
   }
 
-  /** `getLocation` for the chosen restaurant. It only looks up when the guest chooses another one meanwhile. */
+  /**
+   * `getLocation` for the open order's restaurant, or for the chosen one without an order. It only looks up when the guest
+   * chooses another one meanwhile.
+   */
   async refreshLocation(): Promise<LookUpResult> {
-    const chosen = this.state.current.selectedLocation;
-    const store = chosen?.id ? await this.locations.lookUp(chosen.id) : undefined;
+    const { selectedLocation: chosen, basket } = this.state.current;
+    const id = basket?.vendorid ?? chosen?.id;
+    const store = id ? await this.locations.lookUp(id) : undefined;
     if (!store) return undefined;
-    return this.turns.take<LookUpResult>(async () =>
-      this.state.current.selectedLocation === chosen ? this.orderStart.startOrderAt(store) : store,
-    );
+    return this.turns.take<LookUpResult>(async () => {
+      const { selectedLocation, basket: held } = this.state.current;
+      const isCurrent = selectedLocation === chosen && (!held || sameId(held.vendorid, store.id));
+      return isCurrent ? this.orderStart.startOrderAt(store) : store;
+    });
   }
 
   /** Adds lines, and creates the basket if there is none. With `store` they always begin a new order there. */

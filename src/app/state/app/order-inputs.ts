@@ -1,4 +1,5 @@
 import type { SavedDeliveryAddress } from '../../core/models/account/saved-address';
+import type { Basket } from '../../core/models/basket/basket';
 import type { DeliveryAddress } from '../../core/models/basket/basket-parts';
 import type { TimeWanted } from '../../core/models/basket/time-wanted';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
@@ -16,4 +17,10 @@ export type WantedTime = TimeWanted | DateTime | Date;
 export interface Place {
   latitude?: number;
   longitude?: number;
+}
+
+/** What the guest had when an order start began. */
+export interface OrderSnapshot {
+  basket?: Basket | null;
+  selectedLocation?: Restaurant | null;
 }

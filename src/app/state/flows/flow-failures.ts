@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { provesNothing } from '../../core/http/failures';
 import type { ActionType, AppAction, PayloadOf } from '../store-actions';
 import { asBackendFailure, bodyOf, logFailure } from './failure-details';
 import { FlowState } from './flow-state';
@@ -85,8 +86,10 @@ export class FlowFailures {
   }
 }
 
-/** A server error's body may read like a refusal, or be a gateway's page: its status lets callers tell them apart. */
+/** The body of an outage may read like a refusal, or be a gateway's page: its status lets callers tell them apart. */
 function withServerStatus(body: unknown, failure: unknown): unknown {
-  const { status = 0 } = asBackendFailure(failure);
-  return status >= 500 && body !== failure ? { ...(typeof body === 'object' && body), status } : body;
+  const { status } = asBackendFailure(failure);
+  return status && provesNothing(failure) && body !== failure
+    ? { ...(typeof body === 'object' && body), status }
+    : body;
 }

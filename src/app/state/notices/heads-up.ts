@@ -4,6 +4,13 @@ import { pairwise, startWith } from 'rxjs';
 import { AlertContent } from '../../core/models/screen';
 import { type RootState, RootStore } from '../root-state';
 
+/** The title is "Heads Up" unless one of the notices brings its own. */
+interface Headings {
+  title?: string;
+  subTitle?: string;
+  button?: string;
+}
+
 /**
  * Tells the guest what has changed without being asked for. Notices that meet become one alert. One that meets another
  * alert waits until that is closed, and one that is replaced by another alert comes back.
@@ -15,7 +22,7 @@ export class HeadsUp {
 
   /** What the guest has yet to read and close. */
   private unread = new Set<string>();
-  private subTitle?: string;
+  private headings: Headings = {};
   private content?: AlertContent;
 
   constructor() {
@@ -31,9 +38,9 @@ export class HeadsUp {
   }
 
   /** Empty texts are left out; when none is left, nothing is said. */
-  tell(texts: (string | null | undefined | false)[], subTitle?: string): void {
+  tell(texts: (string | null | undefined | false)[], headings: Headings = {}): void {
     for (const text of texts) if (text) this.unread.add(text);
-    this.subTitle ??= subTitle;
+    this.headings = { ...headings, ...this.headings };
     if (!this.openAlert || this.openAlert === this.content) this.show();
   }
 
@@ -41,16 +48,17 @@ export class HeadsUp {
     if (!this.unread.size) return this.forget();
     this.content = new AlertContent({
       title: this.translate.instant('Common.Labels.heads_up'),
-      subTitle: this.subTitle,
-      description: [...this.unread],
+      subTitle: undefined,
       button: this.translate.instant('Common.Labels.Okay'),
+      ...this.headings,
+      description: [...this.unread],
     });
     this.store.dispatch('OPEN_ALERT_MODAL', this.content);
   }
 
   private forget(): void {
     this.unread.clear();
-    this.subTitle = undefined;
+    this.headings = {};
   }
 
   private get openAlert() {

@@ -1,6 +1,7 @@
 import { Basket } from '../../../core/models/basket/basket';
 import { Restaurant } from '../../../core/models/restaurant/restaurant';
-import { pickupModeHere, pickupModeThere } from './handoff-mode';
+import { closestPickupMode } from '../../../core/ordering/order-contents';
+import { pickupModeHere } from './handoff-mode';
 
 const counter = { canpickup: true, supportscurbside: true, supportsdrivethru: true };
 const noCounter = { ...counter, canpickup: false };
@@ -24,6 +25,6 @@ it.each([
   (deliverymode, offers, asked, here, there) => {
     const [store, basket] = [new Restaurant(offers), new Basket({ deliverymode })];
     expect(pickupModeHere(store, basket, asked)).toBe(here);
-    expect(pickupModeThere(store, basket)).toBe(there);
+    expect(closestPickupMode(store, deliverymode)).toBe(there);
   },
 );

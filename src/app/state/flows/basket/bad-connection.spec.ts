@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { openAlert } from '../../../../testing/alerts';
 import { HeadlessApp, allModes, pickupOnly } from '../../../../testing/headless-app';
 import { paymentFor } from '../../../../testing/payment';
 import { OloOrderingService } from '../../../core/clients/ordering-client';
@@ -183,6 +184,18 @@ describe('On a bad connection', () => {
       expect(app.state.basket!.tip).toBe(0);
     });
 
+    it('what is read during a change that is then refused stays', async () => {
+      app.backend.refuse(/tip/);
+      const tip = await stall(/tip/, () => app.actions.applyTip(0, 2));
+      // As from another tab.
+      await TestBed.inject(OloOrderingService).addToBasket(app.state.basket!, [
+        app.line('One Very Good Cookie'),
+      ]);
+      await app.actions.getBasket(true);
+      await expect(tip.finish()).rejects.toBeDefined();
+      expect(app.bag).toEqual([juice, cookie]);
+    });
+
     it("a slow read holds no write back, and doesn't undo it", async () => {
       const read = await stall(/GET .baskets/, () => app.actions.getBasket(true));
       const add = addCookie();
@@ -307,7 +320,7 @@ describe('On a bad connection', () => {
       app.state.basket!.products![0].quantity = 1000;
       await app.actions.validateBasket(false);
       expect(app.bag).toEqual([cookie]);
-      expect(app.state.alertContent!.description).toEqual([expect.stringMatching(/: Apple Juice Box$/)]);
+      expect((await openAlert()).description).toEqual([expect.stringMatching(/: Apple Juice Box$/)]);
     });
   });
 

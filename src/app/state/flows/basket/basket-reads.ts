@@ -1,15 +1,15 @@
 import { Injectable, inject } from '@angular/core';
 import { ZenmurLocationService } from '../../../core/clients/location-client';
 import { OloOrderingService } from '../../../core/clients/ordering-client';
-import { isRefusedForGood } from '../../../core/http/failures';
+import { extractErrorMessage, isRefusedForGood } from '../../../core/http/failures';
+import { injectPart } from '../../../core/load-part';
 import type { Basket } from '../../../core/models/basket/basket';
 import { sameId } from '../../../core/models/ids';
 import { environment } from '../../../core/settings/environment';
 import { atMost } from '../../../core/time/at-most';
 import { RootStore } from '../../root-state';
 import type { AppAction } from '../../store-actions';
-import { AlertFlow } from '../alerts/alert-flow';
-import { asBackendFailure, bodyOf, logFailure, reportsClosedBasket } from '../failure-details';
+import { bodyOf, logFailure, reportsClosedBasket } from '../failure-details';
 import { FlowFailures } from '../flow-failures';
 import { FlowState } from '../flow-state';
 import { LocationFlow } from '../locations/location-flow';
@@ -28,8 +28,11 @@ export class BasketReads {
   private readonly locationService = inject(ZenmurLocationService);
   private readonly turns = inject(BasketTurns);
   private readonly held = inject(HeldBasket);
-  private readonly alerts = inject(AlertFlow);
   private readonly locations = inject(LocationFlow);
+  private readonly loadNotice = injectPart(
+    () => import('../../notices/change-notice'),
+    (part) => part.ChangeNotice,
+  );
 
   /** Counts the starts of reads and the changes of the basket, to tell which came first. */
   private ticks = 0;
@@ -86,10 +89,10 @@ export class BasketReads {
     const isOvertaken = () => this.heldAsOf > startedAt || !this.held.isHeld(basket);
     const isSameGuest = this.state.watchGuest();
 
-    const reply = await this.ordering.getBasket(basket, force).catch((failure) => {
+    const reply = await this.ordering.getBasket(basket, force).catch(async (failure) => {
       // During another operation, such as the submit that closes the basket, a refusal is left to that operation.
       if (isRefusedForGood(failure) && !isOvertaken() && !this.isOtherTurnRunning(turn))
-        this.giveUpBasket(failure, isSameGuest);
+        await this.giveUpBasket(basket, failure, isSameGuest);
       throw failure;
     });
     if (isOvertaken()) return this.held.asAction();
@@ -127,14 +130,17 @@ export class BasketReads {
     return !!this.turns.current && this.turns.current !== own;
   }
 
-  private giveUpBasket(failure: unknown, isSameGuest: () => boolean): void {
-    const { basket, pendingSubmit } = this.state.current;
-    const wasSubmitted = this.held.isPaid() || pendingSubmit?.basket.id === basket?.id;
+  private async giveUpBasket(basket: Basket, failure: unknown, isSameGuest: () => boolean): Promise<void> {
+    const wasSubmitted = this.held.isPaid() || this.state.current.pendingSubmit?.basket.id === basket.id;
     this.state.dispatch('SET_BASKET', null);
     if (wasSubmitted) return;
-    if (reportsClosedBasket(failure))
-      this.alerts.openAlertModalWith('Alert', asBackendFailure(failure).error?.error?.message, 'Continue');
     this.failures.record(failure, isSameGuest);
+    // Only a closed basket's reason is meant for the guest.
+    const reason = reportsClosedBasket(failure) ? extractErrorMessage(failure) : null;
+    await this.loadNotice().then(
+      (notice) => notice.tellLoss(basket, reason),
+      () => {},
+    );
   }
 }
 

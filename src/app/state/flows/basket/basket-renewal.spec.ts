@@ -1,9 +1,7 @@
+import { openAlert } from '../../../../testing/alerts';
 import { HeadlessApp, allModes } from '../../../../testing/headless-app';
-import { Basket } from '../../../core/models/basket/basket';
 import { LastSessionOrder } from '../../../core/models/order/last-session-order';
-import { Restaurant } from '../../../core/models/restaurant/restaurant';
 import { DateTime } from '../../../core/time/date-time';
-import { findClosestMode } from './renewal-rules';
 
 describe('A basket that is created again for another guest', () => {
   let app: HeadlessApp;
@@ -62,10 +60,11 @@ describe('A basket that is created again for another guest', () => {
     app.backend.refuse(/deliverymode/, 'No curbside today.');
     await app.actions.initializeBasket();
     expect(app.bag).toEqual(bag);
-    await app.actions.openModalWithErrors('Heads Up');
-    expect(app.state.alertContent!.description).toEqual([
+    expect((await openAlert()).description).toEqual([
       'No curbside today.',
       'The promo code has expired.',
+      'Your order is now set for pickup.',
+      expect.stringContaining('promo code or reward is no longer applied'),
     ]);
   });
 
@@ -87,26 +86,5 @@ describe('A basket that is created again for another guest', () => {
     } as { type: string });
     await app.actions.initializeBasket();
     expect(app.state.basket).toBe(basket);
-  });
-});
-
-describe('The handoff of a basket that is created again', () => {
-  const everything = { canpickup: true, supportscurbside: true, supportsdrivethru: true, candeliver: true };
-  const address = { streetaddress: '1 Elm St' };
-
-  it.each([
-    { was: 'pickup', offers: everything, becomes: 'pickup' },
-    { was: 'curbside', offers: everything, becomes: 'curbside' },
-    { was: 'curbside', offers: { canpickup: true }, becomes: 'pickup' },
-    { was: 'drivethru', offers: everything, becomes: 'drivethru' },
-    { was: 'pickup', offers: { supportscurbside: true, supportsdrivethru: true }, becomes: 'curbside' },
-    { was: 'drivethru', offers: { supportscurbside: true, supportsdrivethru: true }, becomes: 'drivethru' },
-    { was: 'pickup', offers: { supportsdrivethru: true }, becomes: 'drivethru' },
-    { was: 'delivery', to: address, offers: everything, becomes: 'delivery' },
-    { was: 'delivery', to: address, offers: { supportsdispatch: true }, becomes: 'dispatch' },
-    { was: 'delivery', to: address, offers: { canpickup: true }, becomes: 'pickup' },
-  ])('turns from $was to $becomes at a restaurant with $offers', ({ was, to, offers, becomes }) => {
-    const restaurant = new Restaurant({ id: 1, ...offers });
-    expect(findClosestMode(new Basket({ restaurant, deliverymode: was, deliveryaddress: to }))).toBe(becomes);
   });
 });

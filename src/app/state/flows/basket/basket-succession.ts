@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type { Basket } from '../../../core/models/basket/basket';
 import { BasketProduct } from '../../../core/models/basket/basket-product';
+import { pairLines } from '../../../core/ordering/order-contents';
 
 /**
  * Remembers what baskets and lines became when they were re-created or moved, which gives them new ids. An operation
@@ -16,7 +17,7 @@ export class BasketSuccession {
 
   /** Notes that `next` takes the place of `old`, and returns the names of the lines that it lacks. */
   note(old: Basket, next: Basket): string[] {
-    const successors = matchLines(old.products ?? [], next.products ?? []);
+    const successors = pairLines(old.products ?? [], next.products ?? []);
     redirect(this.basketIds, new Map([[old.id, next.id]]));
     redirect(this.lineIds, new Map([...successors].map(([line, successor]) => [line.id, successor.id])));
     return namesOf(old.products?.filter((line) => !successors.has(line)));
@@ -43,19 +44,3 @@ function redirect<Id>(ids: Map<Id, Id>, changes: Map<Id, Id>): void {
   for (const [earlier, present] of ids) ids.set(earlier, changes.get(present) ?? present);
   for (const [old, next] of changes) ids.set(old, next);
 }
-
-/** Pairs lines by name, as product ids differ between restaurants. Lines that agree in everything are paired first. */
-function matchLines(old: BasketProduct[], next: BasketProduct[]): Map<BasketProduct, BasketProduct> {
-  const successors = new Map<BasketProduct, BasketProduct>();
-  const unmatched = [...next];
-  for (const keyOf of [describeLine, ({ name }: BasketProduct) => name]) {
-    for (const line of old.filter((each) => !successors.has(each))) {
-      const index = unmatched.findIndex((candidate) => keyOf(candidate) === keyOf(line));
-      if (index >= 0) successors.set(line, unmatched.splice(index, 1)[0]);
-    }
-  }
-  return successors;
-}
-
-const describeLine = ({ name, quantity, specialinstructions, recipient, choices }: BasketProduct) =>
-  [name, quantity, specialinstructions, recipient, choices?.map((choice) => choice.name)].join('|');

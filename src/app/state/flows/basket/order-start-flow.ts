@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { OloOrderingService } from '../../../core/clients/ordering-client';
 import { isRefusedForGood } from '../../../core/http/failures';
+import type { Basket } from '../../../core/models/basket/basket';
 import type { BasketProduct } from '../../../core/models/basket/basket-product';
 import { BasketOrigin } from '../../../core/models/enums';
 import { StartOrderEvent } from '../../../core/models/events/events';
@@ -8,6 +9,7 @@ import { sameId } from '../../../core/models/ids';
 import { FavoriteOrder } from '../../../core/models/order/favorite-order';
 import type { Order } from '../../../core/models/order/order';
 import type { Restaurant } from '../../../core/models/restaurant/restaurant';
+import { type OrderContents, contentsOf } from '../../../core/ordering/order-contents';
 import type { Address, Store, WantedTime } from '../../app/order-inputs';
 import { EventStateActions } from '../../events/event-state-actions';
 import type { AppAction } from '../../store-actions';
@@ -21,6 +23,7 @@ import { namesOf } from './basket-succession';
 import { BasketTransfer } from './basket-transfer';
 import { HandoffFlow } from './handoff-flow';
 import { HeldBasket } from './held-basket';
+import { OrderFilling } from './order-filling';
 
 /** Every operation that may give the guest a new basket or move the open one to another restaurant. */
 @Injectable({ providedIn: 'root' })
@@ -36,6 +39,7 @@ export class OrderStartFlow {
   private readonly handoff = inject(HandoffFlow);
   private readonly transfer = inject(BasketTransfer);
   private readonly renewal = inject(BasketRenewal);
+  private readonly filling = inject(OrderFilling);
 
   async createBasket(
     store: Store,
@@ -43,11 +47,15 @@ export class OrderStartFlow {
     mode?: string | null,
     address?: Address | null,
   ): Promise<void> {
-    const { payload: chosen } = await this.locations.setLocation(store);
+    const { basket: open } = this.state.current;
+    const restaurant = await this.locations.readWithMenu(store);
+    // An open order keeps its restaurant until the new basket is there.
+    if (!open) this.locations.choose(restaurant);
     await this.failures.recordOnFailure(async () => {
       const { authentication: owner } = this.state.current;
-      const basket = await this.ordering.createBasket(chosen!, owner);
+      const basket = await this.ordering.createBasket(restaurant, owner);
       this.held.publishNew(basket, owner);
+      if (open) this.locations.choose(restaurant);
       if (time) await this.handoff.setTimeWanted(time);
       if (mode) await this.handoff.applyMode(mode, address);
       this.events.startOrder(new StartOrderEvent({ order: basket, origin: BasketOrigin.NEW }));
@@ -61,8 +69,8 @@ export class OrderStartFlow {
     address?: Address | null,
   ): Promise<AppAction<'BASKET_TRANSFER'>> {
     if (!(await this.makeMovable())) return this.startOver(store, mode, address);
-    const chosen = await this.transfer.prepare(store, mode);
-    return this.failures.recordOnFailure(() => this.transfer.move(chosen, mode, address));
+    const restaurant = await this.locations.readWithMenu(store);
+    return this.failures.recordOnFailure(() => this.transfer.move(restaurant, mode, address));
   }
 
   createBasketFromOrder(
@@ -73,7 +81,7 @@ export class OrderStartFlow {
       const { authentication: owner } = this.state.current;
       const basket = await this.ordering.createBasketFromOrder(source, owner, ignoreUnavailable);
       const action = this.held.publishNew(basket, owner);
-      await this.locations.setLocation(basket.vendorid);
+      await this.locations.chooseFor(basket);
       const isFavorite = source instanceof FavoriteOrder;
       const { selectedLocation } = this.state.current;
       if (!isFavorite && source.isCurbside() && selectedLocation?.supportscurbside)
@@ -109,11 +117,7 @@ export class OrderStartFlow {
       // The restaurant is chosen all the same; adding a product tries again.
       await this.createBasket(store).catch(() => {});
     } else if (!sameId(basket.vendorid, store.id)) {
-      await this.moveOrderTo(store).catch(async (failure) => {
-        const vendorid = this.state.current.basket?.vendorid;
-        if (vendorid) await this.locations.ensureChosen(vendorid);
-        throw failure;
-      });
+      await this.moveOrderTo(store);
     }
     return this.locations.setLocation(store);
   }
@@ -125,8 +129,8 @@ export class OrderStartFlow {
   /** Whether the basket arrived. */
   private async tryTransfer(store: Restaurant): Promise<boolean> {
     if (!(await this.makeMovable()) || !this.state.current.basket) return false;
-    const chosen = await this.transfer.prepare(store);
-    await this.isAccepted(() => this.transfer.move(chosen));
+    const restaurant = await this.locations.readWithMenu(store);
+    await this.isAccepted(() => this.transfer.move(restaurant));
     return sameId(this.state.current.basket?.vendorid, store.id);
   }
 
@@ -135,24 +139,32 @@ export class OrderStartFlow {
     return this.isAccepted(() => this.renewal.replaceFormerGuestBasket());
   }
 
-  /** A basket that can't be moved gives way to a new one, and `itemsnottransferred` names its lines. */
+  /**
+   * A basket that can't be moved gives way to a new one, which takes along how and when the guest wants the order.
+   * `itemsnottransferred` names the lines.
+   */
   private async startOver(
     store: Store,
     mode?: string | null,
     address?: Address | null,
   ): Promise<AppAction<'BASKET_TRANSFER'>> {
-    // Once the backend has given the basket up, there are no lines to keep or name.
-    await this.failures
-      .recordOnFailure(() => this.reads.loadLines())
-      .catch((failure) => {
+    return this.failures.recordOnFailure(async () => {
+      // Once the backend has given the basket up, there are no lines to keep or name.
+      await this.reads.loadLines().catch((failure) => {
         if (this.state.current.basket) throw failure;
       });
-    const itemsnottransferred = this.held.isPaid() ? [] : namesOf(this.state.current.basket?.products);
-    await this.createBasket(store);
-    const basket = Object.assign(this.state.requireBasket(), { itemsnottransferred });
-    const action = this.state.dispatch('BASKET_TRANSFER', basket);
-    if (mode) await this.handoff.applyMode(mode, address);
-    return action;
+      const { basket: old, authentication: owner } = this.state.current;
+      const restaurant = await this.locations.readWithMenu(store);
+      let basket = await this.ordering.createBasket(restaurant, owner);
+      if (mode) basket = await this.handoff.sendMode(basket, mode, address);
+      if (old) ({ basket } = await this.filling.fill(basket, withoutLines(old), { keepsHandoff: !!mode }));
+      basket.itemsnottransferred = this.held.isPaid(old) ? [] : namesOf(old?.products);
+      this.held.publishNew(basket, owner);
+      const action = this.state.dispatch('BASKET_TRANSFER', basket);
+      this.locations.choose(restaurant);
+      this.events.startOrder(new StartOrderEvent({ order: basket, origin: BasketOrigin.NEW }));
+      return action;
+    });
   }
 
   /** False when the backend refuses `step` for good; any other failure is thrown. Both are recorded. */
@@ -168,3 +180,12 @@ export class OrderStartFlow {
     }
   }
 }
+
+/** Tip and discount go with the lines. */
+const withoutLines = (basket: Basket): OrderContents => ({
+  ...contentsOf(basket),
+  lines: [],
+  coupon: undefined,
+  reward: undefined,
+  tip: 0,
+});

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
-import { HeadlessApp, allModes, pickupOnly } from '../../../../testing/headless-app';
+import { HeadlessApp, allModes, holdsOrders, pickupOnly } from '../../../../testing/headless-app';
 import { OloOrderingService } from '../../../core/clients/ordering-client';
 import { Basket } from '../../../core/models/basket/basket';
-import { DeliveryAddress } from '../../../core/models/basket/basket-parts';
+import { CustomField, DeliveryAddress } from '../../../core/models/basket/basket-parts';
 import { Restaurant } from '../../../core/models/restaurant/restaurant';
 import { RootStore } from '../../root-state';
 
@@ -122,15 +122,42 @@ describe('An order', () => {
       expect(app.bag).toContain('1 One Very Good Cookie');
     });
 
-    it('is emptied and tried once more when its lines are in the way', async () => {
-      await app.actions.addToBasket([app.line('Apple Juice Box')]);
-      app.backend.refuse(/transfer/, 'Apple Juice Box is currently unavailable.');
-      await expect(app.actions.transferBasket(pickupOnly)).rejects.toMatchObject({ error: { num: 0 } });
-      expect(app.backend.sent.filter((call) => call.includes('transfer'))).toHaveLength(2);
+    it.each(['This restaurant is currently unavailable.', 'Apple Juice Box is currently unavailable.'])(
+      'is neither emptied nor moved when the answer is "%s"',
+      async (reason) => {
+        await app.actions.addToBasket([app.line('Apple Juice Box')]);
+        app.backend.refuse(/transfer/, reason);
+        await expect(app.actions.transferBasket(pickupOnly)).rejects.toMatchObject({ error: { num: 0 } });
+        app.backend.recover();
+        await app.actions.getBasket(true);
+        expect(app.state).toMatchObject({
+          basket: { vendorid: allModes },
+          selectedLocation: { id: allModes },
+        });
+        expect(app.bag).toEqual(['1 Apple Juice Box']);
+      },
+    );
 
-      app.backend.recover();
-      await app.actions.transferBasket(pickupOnly);
-      expect(app.state.basket).toMatchObject({ vendorid: pickupOnly, products: [] });
+    it('arrives with time, promo code and answers, and without a tip where none is taken', async () => {
+      await app.actions.addToBasket([app.line('Apple Juice Box')]);
+      await app.actions.makeCurbside();
+      const { id, customfields } = app.state.basket!;
+      await app.actions.setCustomField(new CustomField({ ...customfields![0], value: 'Red' }), id);
+      const time = app.state.basket!.getCurrentTime().plus({ days: 1 }).set({ hour: 12, minute: 0 });
+      await app.actions.setTimeWanted(time);
+      await app.actions.applyCoupon('WELCOME10');
+      await app.actions.applyTip(0, 2);
+
+      await app.actions.transferBasket(holdsOrders);
+      const { basket } = app.state;
+      expect(basket).toMatchObject({
+        vendorid: holdsOrders,
+        deliverymode: 'curbside',
+        timewanted: { hour: 12 },
+        coupon: { couponcode: 'WELCOME10' },
+        tip: 2,
+      });
+      expect(basket!.customfields![0].value).toBe('Red');
     });
   });
 

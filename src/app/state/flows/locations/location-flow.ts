@@ -1,7 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { ZenmurLocationService } from '../../../core/clients/location-client';
 import { OloOrderingService } from '../../../core/clients/ordering-client';
+import type { Basket } from '../../../core/models/basket/basket';
 import { sameId } from '../../../core/models/ids';
+import type { Menu } from '../../../core/models/menu/menu';
 import { Restaurant } from '../../../core/models/restaurant/restaurant';
 import { environment } from '../../../core/settings/environment';
 import type { Place, Store } from '../../app/order-inputs';
@@ -58,28 +60,41 @@ export class LocationFlow {
 
   /** Chooses a restaurant, with its menu; the order stays where it is. */
   async setLocation(chosen: Store): Promise<AppAction<'SET_LOCATION'>> {
+    return this.choose(await this.readWithMenu(chosen));
+  }
+
+  /** For an order that is about to move: `choose` takes the restaurant in the very step that publishes the moved order. */
+  async readWithMenu(chosen: Store): Promise<Restaurant> {
     const store = typeof chosen === 'object' ? chosen : await this.locationService.location(chosen);
     if (!store) throw new Error(`There is no restaurant ${chosen}`);
-    const { payload: menu } = await this.getMenu(store);
+    const menu = await this.failures.recordOnFailure(() => this.readMenu(store));
+    return store.menu === menu ? store : new Restaurant({ ...store, menu });
+  }
+
+  /** Chooses a restaurant that has been read with its menu. */
+  choose(store: Restaurant): AppAction<'SET_LOCATION'> {
     const distance = this.findDistance(store);
-    const isComplete = store.menu === menu && store.distance === distance;
+    this.state.dispatch('SET_MENU', store.menu);
     return this.state.dispatch(
       'SET_LOCATION',
-      isComplete ? store : new Restaurant({ ...store, menu, distance }),
+      store.distance === distance ? store : new Restaurant({ ...store, distance }),
     );
   }
 
-  /** Chooses the open order's restaurant unless it is chosen. Never fails: the next refresh of the basket tries again. */
-  async ensureChosen(id: number | string): Promise<void> {
-    if (!sameId(id, this.state.current.selectedLocation?.id)) await this.setLocation(id).catch(() => {});
+  /**
+   * Chooses an order's restaurant unless it is chosen, mostly without a request: the basket brings it along. Never fails:
+   * the next refresh of the basket tries again.
+   */
+  async chooseFor({ vendorid, restaurant }: Basket): Promise<void> {
+    if (sameId(vendorid, this.state.current.selectedLocation?.id)) return;
+    if (restaurant?.menu) this.choose(restaurant);
+    else await this.setLocation(vendorid).catch(() => {});
   }
 
   getMenu(store: Restaurant) {
-    return this.failures.recordOnFailure(async () => {
-      const menu = await this.ordering.menu(store);
-      if (menu.restaurant) menu.restaurant.calendars ??= store.calendars;
-      return this.state.dispatch('SET_MENU', menu);
-    });
+    return this.failures.recordOnFailure(async () =>
+      this.state.dispatch('SET_MENU', await this.readMenu(store)),
+    );
   }
 
   /** Loads the menu that is shown before a restaurant is chosen, if the settings name one. */
@@ -95,6 +110,12 @@ export class LocationFlow {
       if (publish) this.state.dispatch('SET_PRODUCT', groups);
       return groups;
     }, 'The options could not be read: ');
+  }
+
+  private async readMenu(store: Restaurant): Promise<Menu> {
+    const menu = await this.ordering.menu(store);
+    if (menu.restaurant) menu.restaurant.calendars ??= store.calendars;
+    return menu;
   }
 
   private runSearch(search: () => Promise<Restaurant[] | undefined>): Promise<AppAction<'SEARCH_LOCATIONS'>> {
