@@ -11,7 +11,7 @@ import type { Restaurant } from '../core/models/restaurant/restaurant';
 import { AppStateActions } from '../state/app/app-state-actions';
 import { RootStore } from '../state/root-state';
 import { Alerts } from '../widgets/alerts/alerts';
-import { bagPath } from './reorder';
+import { Reorder, bagPath } from './reorder';
 
 export interface RefillRequest {
   order: Order | FavoriteOrder;
@@ -30,6 +30,7 @@ export class BasketRefill {
   private readonly router = inject(Router);
   private readonly translate = inject(TranslateService);
   private readonly alerts = inject(Alerts);
+  private readonly reorder = inject(Reorder);
 
   /** Names that the menu lacks, from the menu check until the update after it has ended. */
   readonly itemsnottransferred: string[] = [];
@@ -43,7 +44,7 @@ export class BasketRefill {
     }
     const lines = this.state.basket?.products ?? [];
     const storeName = this.state.selectedLocation?.name;
-    if (!lines.length) return this.tellNothingAvailable(storeName);
+    if (!lines.length) return this.reorder.tellNothingAvailable(storeName);
 
     await this.router.navigateByUrl(bagPath);
     const missing = products.filter((product) => !lines.some((line) => line.equals(product)));
@@ -99,14 +100,6 @@ export class BasketRefill {
   private tellLeftOut(selectedLocation: string | null | undefined, names: string[]): void {
     const lead = this.translate.instant('Error.item_not_added_current_availability', { selectedLocation });
     this.promptErrors(lead + names.join(', '));
-  }
-
-  private tellNothingAvailable(selectedLocation: string | null | undefined): void {
-    void this.alerts.ask({
-      title: 'Error.order_not_recreated.title',
-      description: this.translate.instant('Error.order_not_recreated.description', { selectedLocation }),
-      button: 'Error.order_not_recreated.buttonLabel',
-    });
   }
 
   private tellError(description: string): void {

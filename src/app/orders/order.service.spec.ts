@@ -50,15 +50,14 @@ describe('Ordering again', () => {
   );
 
   it('asks before it replaces a kept bag whose lines have not been read yet', async () => {
+    const order = await placeOrder(app);
     await app.actions.createBasket(allModes);
-    expect(await service.mayReplaceBag()).toBe(true);
-
-    await app.actions.addToBasket([app.line('Apple Juice Box')]);
+    expect(await service.orderAgain(order)).toBe(true);
     app.restart();
     expect(app.state.basket?.products).toBeUndefined();
-    const mayReplace = TestBed.inject(OrderService).mayReplaceBag();
+    const isReplaced = TestBed.inject(OrderService).orderAgain(order);
     await answerAlert('closed');
-    expect(await mayReplace).toBe(false);
+    expect(await isReplaced).toBe(false);
   });
 
   it.each([

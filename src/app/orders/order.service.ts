@@ -27,11 +27,10 @@ export class OrderService {
   private readonly texts = inject(OrderTexts);
 
   // Ordering again
-  readonly mayReplaceBag = this.reorder.mayReplaceBag.bind(this.reorder);
+  readonly orderAgain = this.reorder.orderAgain.bind(this.reorder);
   readonly alertUserHasBasket = this.reorder.alertUserHasBasket.bind(this.reorder);
   readonly createBasketFromOrder = this.reorder.createBasketFromOrder.bind(this.reorder);
   readonly processCreateBasketError = this.reorder.processCreateBasketError.bind(this.reorder);
-  readonly setDelivery = this.reorder.setDelivery.bind(this.reorder);
   readonly createBasketFromProductList = this.refill.createBasketFromProductList.bind(this.refill);
   readonly getNonTransferableItems = this.refill.getNonTransferableItems.bind(this.refill);
   readonly updateBasket = this.refill.updateBasket.bind(this.refill);

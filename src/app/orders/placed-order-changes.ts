@@ -1,10 +1,13 @@
 import { Injectable, Injector, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { ModalController } from '@ionic/angular/modal-controller';
 import type { Order } from '../core/models/order/order';
 import { environment } from '../core/settings/environment';
 import { AppStateActions } from '../state/app/app-state-actions';
 import { RootStore } from '../state/root-state';
 import { Alerts } from '../widgets/alerts/alerts';
+import { watchLeaving } from '../widgets/page/watch-leaving';
+import { bagPath } from './reorder';
 import { RunningWork } from './running-work';
 
 /**
@@ -15,6 +18,7 @@ import { RunningWork } from './running-work';
 export class PlacedOrderChanges {
   private readonly store = inject(RootStore);
   private readonly actions = inject(AppStateActions);
+  private readonly router = inject(Router);
   private readonly injector = inject(Injector);
   private readonly alerts = inject(Alerts);
   private readonly cancellations = new RunningWork<boolean>();
@@ -45,23 +49,31 @@ export class PlacedOrderChanges {
     });
   }
 
-  /** True once the order is the open basket. After a question, the sheet that it was shown in closes. */
-  modifyOrder(order: Order): Promise<boolean> {
-    return this.modifications.join(order.id, async () => {
-      const closeSheet = this.mustConfirmModifying() ? this.holdTopSheet() : undefined;
-      if (closeSheet && !(await this.confirmModifying())) return false;
-      try {
-        await this.actions.modifyRecentOrder(order);
-      } catch (failure) {
-        await closeSheet?.();
-        this.alerts.tellFailure(failure, 'Order.not_modified');
-        throw failure;
-      }
-      // The order is the basket by now, and the bag reads it again.
-      await this.actions.refreshBasket().catch(() => {});
-      void closeSheet?.();
-      return true;
-    });
+  /**
+   * True once the order is the open basket, which then shows unless the guest has gone on. After a question, the sheet that
+   * the order was shown in closes.
+   */
+  async modifyOrder(order: Order): Promise<boolean> {
+    const hasLeft = watchLeaving(this.router);
+    const isOpenAgain = await this.modifications.join(order.id, () => this.reopenOrder(order));
+    if (isOpenAgain && !hasLeft()) await this.router.navigateByUrl(bagPath);
+    return isOpenAgain;
+  }
+
+  private async reopenOrder(order: Order): Promise<boolean> {
+    const closeSheet = this.mustConfirmModifying() ? this.holdTopSheet() : undefined;
+    if (closeSheet && !(await this.confirmModifying())) return false;
+    try {
+      await this.actions.modifyRecentOrder(order);
+    } catch (failure) {
+      await closeSheet?.();
+      this.alerts.tellFailure(failure, 'Order.not_modified');
+      throw failure;
+    }
+    // The order is the basket by now, and the bag reads it again.
+    await this.actions.refreshBasket().catch(() => {});
+    void closeSheet?.();
+    return true;
   }
 
   /** The kitchen may have begun, or only the answer got lost. If this read fails too, the list keeps what it had. */

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { extractErrorMessage } from '../core/http/failures';
 import type { BasketProduct } from '../core/models/basket/basket-product';
+import { sameId } from '../core/models/ids';
 import type { FavoriteOrder } from '../core/models/order/favorite-order';
 import { Order } from '../core/models/order/order';
 import { GlobalService } from '../locations/order-start/global.service';
@@ -9,6 +10,7 @@ import { AppStateActions } from '../state/app/app-state-actions';
 import { RootStore } from '../state/root-state';
 import type { AppAction } from '../state/store-actions';
 import { Alerts } from '../widgets/alerts/alerts';
+import { watchLeaving } from '../widgets/page/watch-leaving';
 import { RunningWork } from './running-work';
 
 export const bagPath = '/order/my-bag';
@@ -44,6 +46,13 @@ const unavailableLines = (source: Order | FavoriteOrder): BasketProduct[] =>
     ? (source.unavailableproducts ?? [])
     : source.products.filter(({ disabled }) => disabled);
 
+/** Whether the restaurant has nothing of it any more. */
+function isSoldOut(source: Order | FavoriteOrder): boolean {
+  const gone = unavailableLines(source);
+  const isGone = ({ disabled, id }: BasketProduct) => disabled || gone.some((line) => sameId(line.id, id));
+  return gone.length > 0 && (source.products ?? []).every(isGone);
+}
+
 /** Makes the open basket from a past order or a favourite, and takes the guest to the bag. */
 @Injectable({ providedIn: 'root' })
 export class Reorder {
@@ -54,9 +63,20 @@ export class Reorder {
   private readonly alerts = inject(Alerts);
   private readonly reorders = new RunningWork<AppAction<'SET_BASKET'>>();
 
-  /** Asks first when the bag holds something. */
-  async mayReplaceBag(): Promise<boolean> {
-    return !this.state.basket?.hasLines() || this.alertUserHasBasket();
+  /**
+   * What every "Order Again" does: asks before it replaces a bag that holds something, and tells the guest what goes wrong.
+   * True once the order is the open basket.
+   */
+  async orderAgain(source: Order | FavoriteOrder): Promise<boolean> {
+    if (isSoldOut(source)) {
+      this.tellNothingAvailable(source.restaurant?.name ?? source.vendorname);
+      return false;
+    }
+    if (this.state.basket?.hasLines() && !(await this.alertUserHasBasket())) return false;
+    return this.createBasketFromOrder(source).then(
+      () => true,
+      (failure) => this.processCreateBasketError(failure, source),
+    );
   }
 
   /** True when the guest gives up the order in progress. */
@@ -73,27 +93,18 @@ export class Reorder {
    * With `proceed` unavailable products are left out; without it they stop the reorder. Hand a failure to
    * `processCreateBasketError`. A second call for the same order joins the running one.
    */
-  createBasketFromOrder(source: Order | FavoriteOrder, proceed = false): Promise<AppAction<'SET_BASKET'>> {
-    return this.reorders.join(source.id, async () => {
-      const unavailable = unavailableLines(source);
-      if (unavailable.length && !proceed) throw new ReorderRefusal(unavailable);
-
-      const action = await this.actions.createBasketFromOrder(source, proceed);
-      // The guest may have chosen another order meanwhile, whose basket must not get this one's address.
-      await this.actions.waitForBasketTurns();
-      const { basket } = this.state;
-      const isStillOpen = basket?.id === action.payload?.id;
-      if (source instanceof Order && source.isDelivery() && isStillOpen && basket?.products?.length) {
-        // A refused address has its own alert, and the bag opens all the same.
-        this.setDelivery(source).catch(() => {});
-      }
-      await this.router.navigateByUrl(bagPath);
-      return action;
-    });
+  async createBasketFromOrder(
+    source: Order | FavoriteOrder,
+    proceed = false,
+  ): Promise<AppAction<'SET_BASKET'>> {
+    const hasLeft = watchLeaving(this.router);
+    const action = await this.reorders.join(source.id, () => this.createBasket(source, proceed));
+    if (!hasLeft()) await this.router.navigateByUrl(bagPath);
+    return action;
   }
 
-  /** Says why a reorder failed, and offers to do without unavailable products. Settles after that second try. */
-  async processCreateBasketError(failure: unknown, source: Order | FavoriteOrder): Promise<void> {
+  /** Says why a reorder failed, and offers to do without unavailable products. True when that second try succeeds. */
+  async processCreateBasketError(failure: unknown, source: Order | FavoriteOrder): Promise<boolean> {
     if (!unavailableProducts.includes(numberOf(failure as NumberedFailure))) return this.tellFailure(failure);
 
     const message = extractErrorMessage(failure) ?? '';
@@ -103,36 +114,59 @@ export class Reorder {
       button: 'Common.Labels.Yes',
       closeButton: 'Common.Labels.No',
     });
-    if (!proceeds) return;
-    await this.createBasketFromOrder(source, true).catch((again) => this.tellFailure(again));
+    if (!proceeds) return false;
+    return this.createBasketFromOrder(source, true).then(
+      () => true,
+      (again) => this.tellFailure(again),
+    );
   }
 
-  /** Puts the order's delivery address on the basket just made from it. Fails after it has told the guest why. */
-  async setDelivery(order: Order): Promise<void> {
-    try {
-      await this.globalService.beginOrderAt(this.state.selectedLocation!, { address: order.deliveryaddress });
-    } catch (failure) {
-      void this.tellRefusedAddress(failure);
-      return Promise.reject();
-    }
-    await this.router.navigateByUrl(bagPath);
-  }
-
-  private async tellRefusedAddress(failure: unknown): Promise<void> {
-    await this.alerts.ask({
-      title: "Sorry, something's wrong",
-      description: extractErrorMessage(failure) ?? 'Error.delivery_is_unavailable',
-      button: 'Common.Labels.Okay',
+  tellNothingAvailable(selectedLocation: string | null | undefined): void {
+    void this.alerts.ask({
+      title: 'Error.order_not_recreated.title',
+      description: 'Error.order_not_recreated.description',
+      button: 'Error.order_not_recreated.buttonLabel',
+      values: { selectedLocation },
     });
-    await this.router.navigateByUrl(bagPath);
   }
 
-  private tellFailure(failure: unknown): void {
+  private async createBasket(
+    source: Order | FavoriteOrder,
+    proceed: boolean,
+  ): Promise<AppAction<'SET_BASKET'>> {
+    const unavailable = unavailableLines(source);
+    if (unavailable.length && !proceed) throw new ReorderRefusal(unavailable);
+
+    const action = await this.actions.createBasketFromOrder(source, proceed);
+    // The guest may have chosen another order meanwhile, whose basket must not get this one's address.
+    await this.actions.waitForBasketTurns();
+    const { basket } = this.state;
+    const isStillOpen = basket?.id === action.payload?.id;
+    if (source instanceof Order && source.isDelivery() && isStillOpen && basket?.products?.length)
+      void this.setDelivery(source);
+    return action;
+  }
+
+  /** Puts the order's delivery address on the basket just made from it. The bag opens meanwhile, also when it is refused. */
+  private async setDelivery({ deliveryaddress: address }: Order): Promise<void> {
+    try {
+      await this.globalService.beginOrderAt(this.state.selectedLocation!, { address });
+    } catch (failure) {
+      void this.alerts.ask({
+        title: "Sorry, something's wrong",
+        description: extractErrorMessage(failure) ?? 'Error.delivery_is_unavailable',
+        button: 'Common.Labels.Okay',
+      });
+    }
+  }
+
+  private tellFailure(failure: unknown): false {
     void this.alerts.ask({
       title: "We're Sorry",
       description: reasonOf(failure),
       button: 'Common.Labels.Ok',
     });
+    return false;
   }
 
   private get state() {

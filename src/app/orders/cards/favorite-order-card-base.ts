@@ -19,21 +19,8 @@ export abstract class FavoriteOrderCardBase {
 
   protected readonly reorder = new SingleRequest();
 
-  /** Orders the favourite again, but asks before it replaces a bag that holds something. */
   async checkIfBasket(): Promise<void> {
-    await this.reorder.run(async () => {
-      if (await this.orderService.mayReplaceBag()) await this.createBasketFromOrder();
-    });
-  }
-
-  async createBasketFromOrder(): Promise<void> {
-    await this.orderService
-      .createBasketFromOrder(this.favoriteOrder())
-      .catch((failure) => this.processCreateBasketError(failure));
-  }
-
-  processCreateBasketError(failure: unknown): Promise<void> {
-    return this.orderService.processCreateBasketError(failure, this.favoriteOrder());
+    await this.reorder.run(() => this.orderService.orderAgain(this.favoriteOrder()));
   }
 
   deleteFavoriteOrder(): void {

@@ -1,15 +1,12 @@
 import { Directive, computed, inject, input, output, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
 import type { BasketProduct } from '../../core/models/basket/basket-product';
 import type { Menu } from '../../core/models/menu/menu';
 import type { Order } from '../../core/models/order/order';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
-import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { SingleRequest } from '../../widgets/busy/single-request';
 import { OrderService } from '../order.service';
-import { bagPath } from '../reorder';
 
 /** One placed order on the dashboard, and what the guest can do with it. */
 @Directive()
@@ -22,8 +19,6 @@ export abstract class RecentOrderCardBase {
   readonly isFavoriteTab = input(false);
   readonly cancelled = output();
 
-  private readonly actions = inject(AppStateActions);
-  private readonly router = inject(Router);
   private readonly orderService = inject(OrderService);
   private readonly request = new SingleRequest();
   private readonly favorite = computed(() => this.orderService.favoriteOf(this.order()));
@@ -34,17 +29,8 @@ export abstract class RecentOrderCardBase {
   readonly recentBusy = this.request.isPending;
   readonly expandDetails = signal(false);
 
-  /** Replaces an open bag without asking. */
   async createBasketFromOrder(order: Order): Promise<void> {
-    await this.request.run(() =>
-      this.orderService
-        .createBasketFromOrder(order)
-        .catch((failure) => this.processCreateBasketError(failure)),
-    );
-  }
-
-  processCreateBasketError(failure: unknown): Promise<void> {
-    return this.orderService.processCreateBasketError(failure, this.order());
+    await this.request.run(() => this.orderService.orderAgain(order));
   }
 
   async handleFavorite(order: Order): Promise<void> {
@@ -58,13 +44,8 @@ export abstract class RecentOrderCardBase {
   }
 
   async modifyOrder(order: Order): Promise<void> {
-    await this.request.run(async () => {
-      // The service has shown the refusal.
-      if (!(await this.orderService.modifyOrder(order).catch(() => false))) return;
-      // The order is in the bag either way, and the bag shows how it will be handed over.
-      if (order.isCurbside()) await this.actions.makeCurbside().catch(() => {});
-      await this.router.navigateByUrl(bagPath);
-    });
+    // The service has shown the refusal.
+    await this.request.run(() => this.orderService.modifyOrder(order).catch(() => false));
   }
 
   canDisplayArrivalNotificationButton(order: Order, restaurant: Restaurant | null | undefined): boolean {

@@ -83,6 +83,15 @@ describe('The confirmation page', () => {
     expect(page.orderResponse()).toMatchObject({ status: 'Canceled', iseditable: false });
   });
 
+  it('asks before the same order again takes the place of a bag filled since', async () => {
+    await enter();
+    await app.actions.addToBasket([app.line('Apple Juice Box')]);
+    const again = page.createBasketFromOrder(order);
+    await answerAlert('closed');
+    await again;
+    expect(app.bag).toEqual(['1 Apple Juice Box']);
+  });
+
   it('saves a favourite only on the answer to its own question, and forgets that on leaving', async () => {
     await enter();
     const replaced = page.handleFavorite(order);

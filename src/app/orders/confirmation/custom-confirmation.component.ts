@@ -1,10 +1,9 @@
 import { Component, type ElementRef, effect, inject, signal, viewChild } from '@angular/core';
-import { Router, RouterLink } from '@angular/router';
+import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CustomBasketCardComponent } from '../../basket/basket-card/custom-basket-card.component';
 import type { Order } from '../../core/models/order/order';
-import { ChangeNotice } from '../../locations/order-start/change-notice';
 import { AnimationComponent } from '../../widgets/animation.component';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { SingleRequest } from '../../widgets/busy/single-request';
@@ -12,11 +11,11 @@ import { ButtonType } from '../../widgets/button/button-type';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { DishComponent } from '../../widgets/dish.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
+import { RootStore } from '../../state/root-state';
 import { injectFocusRestorer } from '../../widgets/page/focus-restorer';
 import { OrderService } from '../order.service';
 import { OrderCostsComponent } from '../parts/order-costs.component';
 import { OrderHeartComponent } from '../parts/order-heart.component';
-import { bagPath } from '../reorder';
 import { ConfirmationPageBase, confirmationProviders } from './confirmation-page-base';
 import { CustomHandoffFactsComponent } from './custom-handoff-facts.component';
 import { CustomReadyTimeComponent } from './custom-ready-time.component';
@@ -44,8 +43,7 @@ import { CustomReadyTimeComponent } from './custom-ready-time.component';
 })
 export class CustomConfirmationPageComponent extends ConfirmationPageBase {
   private readonly orderService = inject(OrderService);
-  private readonly changeNotice = inject(ChangeNotice);
-  private readonly router = inject(Router);
+  private readonly rootStore = inject(RootStore);
   private readonly restoreFocus = injectFocusRestorer();
 
   private readonly heading = viewChild<ElementRef<HTMLElement>>('heading');
@@ -73,39 +71,26 @@ export class CustomConfirmationPageComponent extends ConfirmationPageBase {
   /** Also begins the guest's next order at the same restaurant. */
   override async getPriorOrderResponse(orderRef: Order): Promise<Order | undefined> {
     const order = await super.getPriorOrderResponse(orderRef);
-    if (order?.vendorid) {
-      this.actions.getLocation(order.vendorid).then(
-        () => this.changeNotice.tellLinesNotTransferred(),
-        // The placed order doesn't depend on it, and the next product added begins an order too.
-        () => {},
-      );
+    // An order that the guest has begun elsewhere since then stays there.
+    if (order?.vendorid && !this.rootStore.getValue().appState.basket?.hasLines()) {
+      // The placed order doesn't depend on it, and the next product added begins an order too.
+      this.actions.getLocation(order.vendorid).catch(() => {});
     }
     return order;
   }
 
   async createBasketFromOrder(order: Order): Promise<void> {
-    await this.changeOrder(async (visit) => {
-      try {
-        await this.actions.createBasketFromOrder(order);
-      } catch (failure) {
-        return this.orderService.processCreateBasketError(failure, order);
-      }
-      if (order.isDelivery()) await this.orderService.setDelivery(order);
-      else if (!visit.hasEnded()) await this.router.navigateByUrl(bagPath);
-    });
+    await this.changeOrder(() => this.orderService.orderAgain(order));
   }
 
   async modifyOrder(order: Order): Promise<void> {
-    await this.changeOrder(async (visit) => {
-      // A curbside order comes back as a curbside basket.
-      const isOpenAgain = await this.orderService.modifyOrder(order);
-      if (isOpenAgain && !visit.hasEnded()) await this.router.navigateByUrl(bagPath);
-    });
+    await this.changeOrder(() => this.orderService.modifyOrder(order));
   }
 
   /** The state marks the last order as cancelled, which reloads the page's, and reads the recent orders again. */
   async cancelOrder(order: Order): Promise<void> {
-    await this.changeOrder(async (visit) => {
+    await this.changeOrder(async () => {
+      const visit = this.visit.current();
       const isCancelled = await this.orderService.cancelOrder(order).catch((failure) => {
         // The kitchen may have begun, so that the order can no longer be changed.
         if (!visit.hasEnded()) void this.shown.load(order);
@@ -123,7 +108,7 @@ export class CustomConfirmationPageComponent extends ConfirmationPageBase {
   }
 
   /** `OrderService` tells the guest of its failures. */
-  private async changeOrder(change: (visit: { hasEnded: () => boolean }) => Promise<void>): Promise<void> {
-    await this.orderChange.run(() => change(this.visit.current())).catch(() => {});
+  private async changeOrder(change: () => Promise<unknown>): Promise<void> {
+    await this.orderChange.run(change).catch(() => {});
   }
 }

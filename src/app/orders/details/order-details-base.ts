@@ -11,13 +11,11 @@ import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { LocationService } from '../../locations/location.service';
 import { GlobalService } from '../../locations/order-start/global.service';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
-import { RootStore } from '../../state/root-state';
 import { SingleRequest } from '../../widgets/busy/single-request';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { SeoPageBase } from '../../widgets/page/seo-page-base';
 import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
 import { OrderService } from '../order.service';
-import { bagPath } from '../reorder';
 import { handoffHeadings } from './order-status';
 import { ShownOrder } from './shown-order';
 
@@ -34,7 +32,6 @@ export abstract class OrderDetailsBase extends SeoPageBase implements OnInit {
   readonly orderType = input<'favorite' | 'recent'>();
 
   protected readonly shown = inject(ShownOrder);
-  private readonly store = inject(RootStore);
   private readonly selectors = inject(AppStateSelectors);
   private readonly router = inject(Router);
   private readonly visit = inject(PageVisit);
@@ -119,20 +116,11 @@ export abstract class OrderDetailsBase extends SeoPageBase implements OnInit {
     await this.request.run(() => this.orderService.toggleFavorite(order));
   }
 
-  /** Orders again, but asks before it replaces a bag that holds something. */
+  /** The sheet closes once the bag is there, and stays when the order can't be repeated. */
   async checkIfBasket(order: Order | FavoriteOrder): Promise<void> {
     await this.request.run(async () => {
-      if (await this.orderService.mayReplaceBag()) await this.createBasketFromOrder(order);
+      if (await this.orderService.orderAgain(order)) this.dismissModal(true);
     });
-  }
-
-  /** The sheet closes once the bag is there, and stays when the order can't be repeated. */
-  async createBasketFromOrder(order: Order | FavoriteOrder): Promise<void> {
-    const basketBefore = this.store.getValue().appState.basket?.id;
-    await this.orderService
-      .createBasketFromOrder(order)
-      .catch((failure) => this.orderService.processCreateBasketError(failure, order));
-    if (this.store.getValue().appState.basket?.id !== basketBefore) this.dismissModal(true);
   }
 
   async cancelOrder(order: Order): Promise<void> {
@@ -145,9 +133,7 @@ export abstract class OrderDetailsBase extends SeoPageBase implements OnInit {
   async modifyOrder(order: Order): Promise<void> {
     await this.request.run(async () => {
       // The service has shown the refusal.
-      if (!(await this.orderService.modifyOrder(order).catch(() => false))) return;
-      this.dismissModal();
-      await this.router.navigateByUrl(bagPath);
+      if (await this.orderService.modifyOrder(order).catch(() => false)) this.dismissModal();
     });
   }
 
