@@ -185,11 +185,11 @@ export abstract class BagBase extends SeoPageBase implements OnInit {
     this.bagService.showFailure(failure);
   }
 
-  /** A restaurant with too many orders offers ASAP again a quarter of an hour after the refused time. */
+  /** A restaurant with too many orders for a time offers no ASAP around it. */
   private checkErrorNumber(failure: unknown): void {
     const basket = this.storedBasket;
     if (basket && isOrderVolumeError(failure))
-      this.actions.setOrderVolumeErrorMoment(basket.getTimeWanted().plus({ minutes: 15 }));
+      this.actions.setOrderVolumeErrorMoment({ vendorid: basket.vendorid, time: basket.getTimeWanted() });
   }
 
   /** False when the guest stays in the bag, for instance to answer the curbside questions first. */

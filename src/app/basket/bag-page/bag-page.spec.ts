@@ -72,12 +72,14 @@ describe('The way from the bag to the checkout', () => {
     expect([dialog.mock.calls.length, page.paused(), page.busyLoader()]).toEqual([1, false, false]);
   });
 
-  it('keeps ASAP away for a quarter of an hour when the restaurant has too many orders', async () => {
+  it('remembers for which time a restaurant has too many orders', async () => {
+    const time = app.state.basket!.getCurrentTime().plus({ days: 1 }).set({ hour: 18, minute: 0 });
+    await app.actions.setTimeWanted(time);
     app.backend.refuse(/validate/, 'Too many orders.', 210);
-    const before = Date.now();
     await page.validateBasket();
     expect(app.state.alertContent?.description).toEqual(['Too many orders.']);
-    expect((Number(app.state.orderVolumeErrorMoment) - before) / 60_000).toBeCloseTo(15, 0);
+    const { timewanted } = app.state.basket!;
+    expect(app.state.orderVolumeErrorMoment).toEqual({ vendorid: allModes, time: timewanted });
     expect([url(), page.paused(), page.busyLoader()]).toEqual(['/order/my-bag', false, false]);
   });
 

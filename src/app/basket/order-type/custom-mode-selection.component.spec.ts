@@ -151,13 +151,16 @@ describe('the time step', () => {
   });
 
   it.each([
-    [15, true],
-    [-1, false],
+    [-14, allModes, true],
+    [-16, allModes, false],
+    [14, allModes, true],
+    [24 * 60, allModes, false],
+    [0, asapOnly, false],
   ])(
-    'with a pause for too many orders that ends in %i minutes, ASAP is disabled: %s',
-    async (minutes, isDisabled) => {
+    'when %i minutes from now were refused for too many orders at %i, ASAP is disabled: %s',
+    async (minutes, vendorid, isDisabled) => {
       await startOrder();
-      app.actions.setOrderVolumeErrorMoment(getNow().plus({ minutes }).toISO());
+      app.actions.setOrderVolumeErrorMoment({ vendorid, time: getNow().plus({ minutes }) });
       await open('time');
       expect([radio('asap').disabled, radio('later').checked]).toEqual([isDisabled, isDisabled]);
     },

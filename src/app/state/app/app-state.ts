@@ -19,6 +19,7 @@ import type { AlertContent } from '../../core/models/screen';
 import type { OAuthToken } from '../../core/models/account/token';
 import type { AuthenticatedUser, PushTokens } from '../../core/models/account/user';
 import type { WalletReward } from '../../core/providers/loyalty-provider';
+import type { DateTime } from '../../core/time/date-time';
 import type { PendingSubmit } from './pending-submit';
 
 /** The platform's main state. Only the fields of `initialAppState` are there from the start. */
@@ -48,7 +49,8 @@ export interface AppState {
   defaultTip?: boolean;
   userTip?: boolean;
   defaultTipAppliedTo?: unknown;
-  orderVolumeErrorMoment?: unknown;
+  /** The restaurant that last had too many orders, and the wanted time that it refused. */
+  orderVolumeErrorMoment?: { vendorid: Basket['vendorid']; time: DateTime } | null;
   /** The fraud check's device session. */
   kountSessionId: string | null;
   addressesGuest?: SavedDeliveryAddress[];

@@ -15,9 +15,10 @@ import { extractErrorMessage, isOutage } from '../../../core/http/failures';
 import type { Basket } from '../../../core/models/basket/basket';
 import type { BasketProduct } from '../../../core/models/basket/basket-product';
 import { TimeWanted } from '../../../core/models/basket/time-wanted';
+import { sameId } from '../../../core/models/ids';
 import type { Restaurant } from '../../../core/models/restaurant/restaurant';
 import { environment } from '../../../core/settings/environment';
-import { DateTime } from '../../../core/time/date-time';
+import type { DateTime } from '../../../core/time/date-time';
 import { atStore, getNow } from '../../../core/time/store-time';
 import { GlobalService } from '../../../locations/order-start/global.service';
 import { isOpenFor, wantedAt } from '../../../menu/availability/opening';
@@ -28,6 +29,9 @@ import { AppStateSelectors } from '../../../state/app/app-state-selectors';
 import { RootStore } from '../../../state/root-state';
 import { OrderTypeAlerts } from '../order-type-alerts';
 import { type OrderDay, orderDays, preselect } from './order-slots';
+
+/** How long before and after a refused time a restaurant with too many orders gets no ASAP orders. */
+const overloadMs = 15 * 60_000;
 
 /** The time step. ASAP is written into the basket as soon as it is chosen, a later time when the host calls `save`. */
 @Directive()
@@ -152,7 +156,7 @@ export abstract class TimeSelectionBase implements OnInit {
 
   private determineIfASAPAvailable(basket: Basket): void {
     const mustBeAdvance = environment.deliveryMustBeAdvance && basket.isInHouseDelivery();
-    if (this.isStoreOpen() && !this.isOverloaded() && !mustBeAdvance) this.asapIsAvailable.set(true);
+    if (this.isStoreOpen() && !this.isOverloaded(basket) && !mustBeAdvance) this.asapIsAvailable.set(true);
     else this.changeBasketToASAPFail();
   }
 
@@ -162,11 +166,11 @@ export abstract class TimeSelectionBase implements OnInit {
     this.selectedTimeDropdownIndex.set(time);
   }
 
-  /** Whether the pause still lasts that began when the restaurant had too many orders. */
-  private isOverloaded(): boolean {
-    const { orderVolumeErrorMoment: kept } = this.state;
-    const end = typeof kept === 'string' ? DateTime.fromISO(kept) : kept;
-    return end instanceof DateTime && end >= getNow();
+  /** Whether the basket's restaurant has refused a time close to now, since it has too many orders. */
+  private isOverloaded({ vendorid }: Basket): boolean {
+    const { orderVolumeErrorMoment: refusal } = this.state;
+    if (!refusal || !sameId(refusal.vendorid, vendorid)) return false;
+    return Math.abs(Number(refusal.time) - Number(getNow())) <= overloadMs;
   }
 
   private changeBasketToASAP(): void {
