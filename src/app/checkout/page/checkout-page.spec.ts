@@ -115,6 +115,14 @@ describe('At the checkout', () => {
     expect([page.error(), page.canPlaceOrder(), sent('submit')]).toEqual([banner, true, []]);
   });
 
+  it('a check that leaves a part unpaid sends nothing, and says so', async () => {
+    vi.spyOn(payments, 'validPayments').mockImplementationOnce(() =>
+      payments.selected().map(async (method) => method.deselect()),
+    );
+    await page.placeOrder();
+    expect([page.error(), sent('submit')]).toEqual([expect.stringContaining('no longer cover'), []]);
+  });
+
   it('a guest who leaves before the order is sent has not ordered', async () => {
     vi.spyOn(payments, 'validPayments').mockImplementation(() => [
       TestBed.inject(Router).navigateByUrl('/order/my-bag').then(),
@@ -143,6 +151,16 @@ describe('At the checkout', () => {
     await TestBed.inject(SubmitRecovery).resume();
     expect([app.state.basket, app.state.pendingSubmit, url()]).toEqual([null, null, '/order']);
     expect(app.state.alertContent?.description).toEqual([expect.stringContaining('may have been placed')]);
+  });
+
+  it('an order that is found late leaves the bag that was begun meanwhile', async () => {
+    app.backend.loseAnswers(/submit/);
+    app.backend.disconnect(/^GET .baskets.[^/]+$/);
+    await page.placeOrder();
+    app.backend.recover();
+    await app.actions.addToBasket([app.line('One Very Good Cookie')], allModes);
+    await TestBed.inject(SubmitRecovery).resume();
+    expect([url(), app.bag]).toEqual(['/order/confirmation', ['1 One Very Good Cookie']]);
   });
 
   it('payments go to the payments API in their order and its form', async () => {

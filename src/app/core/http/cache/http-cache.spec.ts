@@ -103,9 +103,10 @@ describe('The response cache', () => {
     expect(await Promise.all(after)).toEqual([[], []]);
   });
 
-  it('drops the group although the write fails', async () => {
+  it('drops the group although the write fails, with what was read meanwhile', async () => {
     await stored('/cards', 1);
     const failed = firstValueFrom(http.put(`${api}/cards/1`, {}, { headers: write }));
+    await stored('/cards', 1);
     backend.expectOne(`${api}/cards/1`).flush('no', { status: 400, statusText: 'Bad' });
     await expect(failed).rejects.toBeTruthy();
     expect(await goesOut('/cards')).toBe(true);

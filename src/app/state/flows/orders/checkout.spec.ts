@@ -174,13 +174,15 @@ describe('Checkout', () => {
       },
     );
 
-    it('takes a refusal for no failure when the earlier submit has arrived late', async () => {
+    // The backend refuses a closed basket with 209, and a declined card without a number.
+    it.each([209, 0])('takes refusal %i for no failure when the earlier submit arrived late', async (num) => {
       await app.signIn();
       const basket = app.state.basket!;
       app.backend.disconnect(/submit/);
       expect(await outcomeOf(pay())).toBe('open');
       app.backend.recover();
       const { oloid } = await TestBed.inject(OloOrderingService).multiplePayments(basket, paymentFor(basket));
+      app.backend.refuse(/submit/, 'Refused by the test', num);
       expect(await pay()).toMatchObject({ oloid });
     });
 
