@@ -77,6 +77,8 @@ export class BeginOrderFlow {
 
   /** A basket from storage comes without its lines. Unread, it would pass for an empty one and be replaced. */
   private async knowsLines(): Promise<boolean> {
+    // A change that is still under way belongs to the order as it was.
+    await this.actions.waitForBasketTurns();
     const isUnread = () => !!this.state.basket && !this.state.basket.products;
     return !isUnread() || !!(await this.actions.getBasket(true)) || !isUnread();
   }

@@ -23,6 +23,8 @@ export class LinkedOrder {
   }
 
   async takeOrderTo(restaurant: Restaurant): Promise<Restaurant> {
+    // A change that is still under way belongs to the order as it was.
+    await this.actions.waitForBasketTurns();
     const { basket: before } = this.state;
     if (before?.hasLines() && !sameId(before.vendorid, restaurant.id)) {
       keepStartNote(before);

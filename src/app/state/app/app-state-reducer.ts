@@ -92,10 +92,7 @@ const specialCases: { [T in keyof SpecialPayloads]: Change<SpecialPayloads[T]> }
   // One change, so that no reload finds the guest forgotten and the basket not yet marked.
   AUTHENTICATE: ({ authentication: former, basket }, authentication) => ({
     authentication,
-    ...(hasGuestLeft(former, authentication) && {
-      reopenedOrder: null,
-      ...(basket && { formerGuestBasketId: basket.id }),
-    }),
+    ...(basket && hasGuestLeft(former, authentication) && { formerGuestBasketId: basket.id }),
   }),
   BASKET_TRANSFER: (_, basket) => ({ basket, itemsnottransferred: basket?.itemsnottransferred }),
   SET_BASKET_HANDOFF_MODE: ({ basket }, deliverymode) => ({

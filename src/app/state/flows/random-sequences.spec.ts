@@ -4,8 +4,11 @@ import { type Exchange, FlakyNetwork, seededRandom } from '../../../testing/flak
 import { HeadlessApp, allModes, pickupOnly } from '../../../testing/headless-app';
 import { paymentFor } from '../../../testing/payment';
 import { OloOrderingService } from '../../core/clients/ordering-client';
+import type { Basket } from '../../core/models/basket/basket';
+import { CustomField } from '../../core/models/basket/basket-parts';
 import { BasketProduct } from '../../core/models/basket/basket-product';
 import { environment } from '../../core/settings/environment';
+import { ChangeNotice } from '../notices/change-notice';
 import { RootStore } from '../root-state';
 
 /** `SEEDS=1-600` runs other or more sequences. */
@@ -20,6 +23,16 @@ const cookie = 'One Very Good Cookie';
 type Lines = { products?: { specialinstructions: string | null }[] };
 const tagsOf = (basket?: Lines | null) => basket?.products?.map((line) => line.specialinstructions) ?? [];
 
+/** What the guest chooses apart from the lines: how it is read from the basket, and how the guest hears of its loss. */
+const aspects = {
+  tip: { read: ({ tip }: Basket): unknown => tip, told: /tip is no longer|takes no tips/ },
+  code: { read: ({ coupon }: Basket) => coupon?.couponcode, told: /promo code or reward is no longer/ },
+  mode: { read: ({ deliverymode }: Basket) => deliverymode, told: /order is now set for/ },
+  time: { read: ({ timewanted }: Basket) => timewanted?.hour, told: /couldn’t keep the time/ },
+  answer: { read: ({ customfields }: Basket) => customfields?.[0]?.value, told: /answer this again/ },
+};
+type Aspect = keyof typeof aspects;
+
 /** A guest who does things at random, and an account of what that guest may rely on. */
 class RandomVisit {
   readonly app: HeadlessApp;
@@ -31,6 +44,8 @@ class RandomVisit {
   private readonly exchanges: Exchange[] = [];
   /** The names of the lines that were added and must still be there, by tag. */
   private readonly expected = new Map<string, string>();
+  /** What the guest chose and saw accepted. */
+  private readonly chosen = new Map<Aspect, unknown>();
   /** The tags of the lines that the guest removed and saw disappear. */
   private readonly removed = new Set<string | null>();
   /** What the guest was told during this round. */
@@ -55,11 +70,13 @@ class RandomVisit {
 
   /** One to four steps that overlap, sometimes cut short by a restart. */
   private async playRound(): Promise<void> {
-    const { start, add, change, remove, move, signIn, signOut, checkout, read } = this;
+    const { start, add, change, remove, move, signIn, signOut, checkout, read, choose } = this;
     const steps = Object.entries({
       start,
       add,
       addMore: add,
+      choose,
+      chooseMore: choose,
       change,
       remove,
       move,
@@ -69,6 +86,7 @@ class RandomVisit {
       read,
     });
     const firstExchange = this.exchanges.length;
+    this.app.actions.closeAlertModal();
     this.told = [];
     this.guestsOfRound = new Set([this.guest]);
     const pending: Promise<void>[] = [];
@@ -112,7 +130,27 @@ class RandomVisit {
   private readonly change = async () => {
     const line = this.pick(this.app.state.basket?.products ?? []);
     if (line) await this.app.actions.updateInBasket([new BasketProduct({ ...line, quantity: 2 })]);
-    else await this.app.actions.applyTip(0, 2);
+  };
+
+  private readonly choose = async () => {
+    const { actions, state } = this.app;
+    const basket = state.basket!;
+    const mode = this.pick(['pickup', 'curbside', 'drivethru']);
+    const hour = this.pick([12, 13]);
+    const tip = this.pick([2, 3]);
+    const answer = new CustomField({ ...basket.customfields![0], value: this.pick(['Red', 'Blue']) });
+    const tomorrow = basket.getCurrentTime().plus({ days: 1 }).set({ hour, minute: 0 });
+    const [aspect, value, send] = this.pick<[Aspect, unknown, () => Promise<void>]>([
+      ['tip', tip, () => actions.applyTip(0, tip)],
+      ['code', 'WELCOME10', () => actions.applyCoupon('WELCOME10')],
+      ['mode', mode, () => actions.setDeliveryMode(mode)],
+      ['time', hour, () => actions.setTimeWanted(tomorrow)],
+      ['answer', answer.value, () => actions.setCustomField(answer, basket.id)],
+    ]);
+    // Until it is accepted, and after a failure, the guest can't rely on either value.
+    this.chosen.delete(aspect);
+    await send();
+    this.chosen.set(aspect, value);
   };
 
   private readonly remove = async () => {
@@ -123,9 +161,13 @@ class RandomVisit {
       this.removed.add(line.specialinstructions);
   };
 
-  private readonly move = () => {
+  private readonly move = async () => {
+    await this.app.actions.waitForBasketTurns();
+    const { basket: before } = this.app.state;
     const id = this.pick([allModes, pickupOnly, sellsNoJuice]);
-    return this.random() < 0.5 ? this.app.actions.getLocation(id) : this.app.actions.transferBasket(id);
+    await (
+      this.random() < 0.5 ? this.app.actions.getLocation(id) : this.app.actions.transferBasket(id)
+    ).finally(() => TestBed.inject(ChangeNotice).tellMove(before, {}));
   };
 
   private readonly read = () => this.app.actions.refreshBasket();
@@ -186,7 +228,10 @@ class RandomVisit {
     const wasRefused = round.some(
       ({ call, fault }) => call.startsWith('GET /baskets') && fault === 'refusal',
     );
-    const isGivenUp = wasRefused && this.told.includes('bag given up');
+    // What became of a submitted basket is told by the watch over the pending submit.
+    const isSubmitted = !!this.app.state.pendingSubmit || round.some(({ call }) => call.includes('submit'));
+    const isGivenUp = wasRefused && (this.told.includes('bag given up') || isSubmitted);
+    if (isSubmitted) this.chosen.clear();
     for (const [tag, name] of this.expected) {
       const isShown = !basket?.products || tagsOf(basket).includes(tag);
       if (isShown && tagsOf(atBackend).includes(tag)) continue;
@@ -194,9 +239,28 @@ class RandomVisit {
       const isTold = this.told.some((text) => text.includes(name) || text === `${tag} removed`);
       if (!isTold && !isGivenUp && !ordered.includes(tag)) this.violations.push(`${tag} (${name}) was lost.`);
     }
+    this.checkChoices(basket);
     for (const tag of tagsOf(basket)) if (this.removed.delete(tag)) this.violations.push(`${tag} came back.`);
     // The checkout page replaces a paid basket, unless the guest is quicker.
-    if (basket && this.isKnownAsPaid(basket.id) && this.random() < 0.5) this.app.actions.clearBasket();
+    if (basket && this.isKnownAsPaid(basket.id) && this.random() < 0.5) {
+      this.app.actions.clearBasket();
+      this.chosen.clear();
+    }
+  }
+
+  private checkChoices(basket?: Basket | null): void {
+    // Tip and code go with the lines, and everything goes with the bag.
+    if (!basket?.products) return this.chosen.clear();
+    if (basket.isEmpty()) for (const aspect of ['tip', 'code'] as const) this.chosen.delete(aspect);
+    // Not every restaurant asks.
+    if (!basket.customfields?.length) this.chosen.delete('answer');
+    for (const [aspect, value] of this.chosen) {
+      const { read, told } = aspects[aspect];
+      if (read(basket) === value) continue;
+      this.chosen.delete(aspect);
+      if (!this.told.some((text) => told.test(text)))
+        this.violations.push(`The ${aspect} ${value} became ${read(basket)}.`);
+    }
   }
 
   private connect(seed: number): FlakyNetwork {

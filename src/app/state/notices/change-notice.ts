@@ -62,6 +62,11 @@ export class ChangeNotice {
     this.store.dispatch('SET_ERRORS', null);
   }
 
+  /** For changes to a placed order whose guest's session ended before they were sent. */
+  tellDroppedChanges(): void {
+    this.headsUp.tell([this.text('Order_Start.changes_dropped')]);
+  }
+
   /** For a basket that the backend has given up, with its reason if that is meant for the guest. */
   tellLoss(basket: Basket, reason?: string | null): void {
     const isUnknown = !basket.products && basket.hasLines() && !reason;
@@ -97,7 +102,8 @@ export class ChangeNotice {
       changes.time && this.describeTime(before, now),
       notSoldAt ? this.describeUnsoldLines(lines, notSoldAt, now.isEmpty()) : this.describeLostLines(lines),
       changes.discount && this.text('Order_Start.discount_lost'),
-      changes.tip && this.text('Order_Start.tip_lost'),
+      changes.tip &&
+        this.text(now.allowstip === false ? 'Order_Start.tip_not_taken' : 'Order_Start.tip_lost'),
       changes.answers.length &&
         this.text('Order_Start.answers_lost', { questions: listLabels(changes.answers) }),
     ].filter(isText);

@@ -338,16 +338,27 @@ describe('On a bad connection', () => {
       expect(app.state.basket).toMatchObject({ vendorid: pickupOnly, id: app.state.formerGuestBasketId });
     });
 
-    it('marks the basket of an order that was waiting to be opened again', async () => {
+    const placeOrderForTomorrow = async () => {
       await app.actions.setTimeWanted(DateTime.now().plus({ days: 1 }).startOf('hour'));
-      const order = await pay();
+      return pay();
+    };
+
+    it('leaves an order closed that was waiting to be opened again', async () => {
+      const order = await placeOrderForTomorrow();
       const creation = await stall(/baskets.create/, () => app.actions.createBasket(allModes));
       const reopened = app.actions.modifyRecentOrder(order);
-      app.backend.disconnect(/baskets.create/);
-      // The backend would refuse to reopen the order if the sign-out reached it first.
-      app.backend.disconnect(/DELETE .users/);
-      await Promise.all([app.actions.userLoggedOut(), creation.finish(), reopened]);
-      expect([app.bag, app.state.formerGuestBasketId]).toEqual([[juice], app.state.basket!.id]);
+      void app.actions.userLoggedOut();
+      await creation.finish();
+      await expect(reopened).rejects.toThrow('Your bag has changed');
+      expect(sent(/edit/)).toEqual([]);
+    });
+
+    it('gives up the changes to a placed order, which would become a second one, and says so', async () => {
+      await app.actions.modifyRecentOrder(await placeOrderForTomorrow());
+      expect(app.bag).toEqual([juice]);
+      await app.actions.clearAuthentication();
+      await vi.waitFor(() => expect(app.state.basket).toBeNull());
+      expect((await openAlert()).description).toEqual([expect.stringContaining('stands as it was')]);
     });
 
     it.each([

@@ -1,10 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { OloOrderingService } from '../../../core/clients/ordering-client';
 import { injectPart } from '../../../core/load-part';
+import type { Basket } from '../../../core/models/basket/basket';
 import { BasketOrigin } from '../../../core/models/enums';
 import { StartOrderEvent } from '../../../core/models/events/events';
 import { contentsOf } from '../../../core/ordering/order-contents';
 import { EventStateActions } from '../../events/event-state-actions';
+import type { ChangeNotice } from '../../notices/change-notice';
 import { FlowFailures } from '../flow-failures';
 import { FlowState } from '../flow-state';
 import { LocationFlow } from '../locations/location-flow';
@@ -57,6 +59,7 @@ export class BasketRenewal {
     await this.reads.loadLines();
     const { basket: old, authentication: owner } = this.state.current;
     if (!old) return;
+    if (this.holdsChangesToPlacedOrder(old)) return this.dropChanges();
     const empty = await this.ordering.createBasket(old.vendorid, owner);
     // A reward belongs to the guest who applied it.
     const contents = { ...contentsOf(old), reward: undefined };
@@ -69,12 +72,25 @@ export class BasketRenewal {
 
     this.succession.note(old, copy);
     this.held.publishNew(copy, owner);
-    // Without a connection the notice can't be loaded; the bag shows what it holds.
-    this.loadNotice().then(
-      (notice) => notice.tellChanges(old, copy, { refusals }),
-      () => {},
-    );
+    this.tell((notice) => notice.tellChanges(old, copy, { refusals }));
     this.events.startOrder(new StartOrderEvent({ order: copy, origin: BasketOrigin.NEW }));
     await this.locations.chooseFor(copy);
+  }
+
+  /** Created again, such a basket would become a second order. One whose submit is still open may be about to succeed. */
+  private holdsChangesToPlacedOrder({ id }: Basket): boolean {
+    const { reopenedOrder, pendingSubmit } = this.state.current;
+    return reopenedOrder?.basketId === id && pendingSubmit?.basket.id !== id;
+  }
+
+  private dropChanges(): void {
+    this.state.dispatch('SET_BASKET', null);
+    this.state.dispatch('SET_REOPENED_ORDER', null);
+    this.tell((notice) => notice.tellDroppedChanges());
+  }
+
+  /** Without a connection the notice can't be loaded; the bag shows what it holds. */
+  private tell(about: (notice: ChangeNotice) => void): void {
+    this.loadNotice().then(about, () => {});
   }
 }

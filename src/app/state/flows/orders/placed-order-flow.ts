@@ -5,8 +5,10 @@ import type { AuthenticatedUser } from '../../../core/models/account/user';
 import { OrderCancelledEvent } from '../../../core/models/events/events';
 import { LastSessionOrder } from '../../../core/models/order/last-session-order';
 import type { Order } from '../../../core/models/order/order';
+import { hasGuestLeft } from '../../app/guest-identity';
 import { EventStateActions } from '../../events/event-state-actions';
 import type { AppAction } from '../../store-actions';
+import { BasketSuccession } from '../basket/basket-succession';
 import { HandoffFlow } from '../basket/handoff-flow';
 import { HeldBasket } from '../basket/held-basket';
 import { FlowFailures } from '../flow-failures';
@@ -20,6 +22,7 @@ export class PlacedOrderFlow {
   private readonly events = inject(EventStateActions);
   private readonly ordering = inject(OloOrderingService);
   private readonly held = inject(HeldBasket);
+  private readonly succession = inject(BasketSuccession);
   private readonly handoff = inject(HandoffFlow);
 
   getRecentOrders(force = false): Promise<AppAction<'RECENT'>> {
@@ -31,11 +34,11 @@ export class PlacedOrderFlow {
   /** Opens the order again, as the basket of `owner`. */
   modifyRecentOrder(order: Order, owner: AuthenticatedUser | null | undefined): Promise<void> {
     return this.failures.recordOnFailure(async () => {
+      // The guest may have signed out while the basket operations before this one ran.
+      if (hasGuestLeft(owner, this.state.current.authentication)) throw this.succession.createChangedError();
       const basket = await this.ordering.modifyOrder(order);
+      this.state.dispatch('SET_REOPENED_ORDER', { orderId: order.id, basketId: basket.id });
       this.held.publishNew(basket, owner);
-      if (!this.held.belongsToFormerGuest(basket)) {
-        this.state.dispatch('SET_REOPENED_ORDER', { orderId: order.id, basketId: basket.id });
-      }
       if (order.isCurbside()) await this.handoff.makeCurbside();
     });
   }
