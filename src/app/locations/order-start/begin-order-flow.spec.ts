@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { Platform } from '@ionic/angular/platform';
+import { answerAlert } from '../../../testing/alerts';
 import { HeadlessApp, allModes, pickupOnly } from '../../../testing/headless-app';
 import { ZenmurLocationService } from '../../core/clients/location-client';
 import { SavedDeliveryAddress } from '../../core/models/account/saved-address';
@@ -9,6 +10,7 @@ import { CustomField } from '../../core/models/basket/basket-parts';
 import type { OloReward } from '../../core/models/loyalty/olo-reward';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { AvailabilityService } from '../../menu/availability/availability.service';
+import { StoreConfigLoader } from '../../state/persistence/store-config-loader';
 import { Sheets } from '../../widgets/sheets/sheets';
 import { FinderService } from './finder.service';
 import type { AttemptOptions } from './order-attempt';
@@ -154,6 +156,37 @@ describe('What a start does to the open order', () => {
       app.backend.refuse(/PUT .*(byref|tip)/);
       await start([lacksJuice], { address: home });
       expect(shownAlert()).toMatch(/reward is no longer applied.*\n.*tip is no longer on the order/);
+    });
+
+    it.each([
+      ['secondary', false, [allModes, ['1 Apple Juice Box']]],
+      ['primary', true, [pickupOnly, []]],
+    ] as const)(
+      'asks before it starts over when the only restaurant refuses a line (%s)',
+      async (answer, isBegun, expected) => {
+        await fill(allModes, juice);
+        app.backend.refuse(/transfer/, `${juice} is currently unavailable.`);
+        const attempt = start([pickupOnly]);
+        expect(await answerAlert(answer)).toMatchObject({ title: 'Start a New Order?' });
+        expect(await attempt).toBe(isBegun);
+        expect([app.state.basket?.vendorid, app.bag]).toEqual(expected);
+        expect(shownAlert()).toBeUndefined();
+      },
+    );
+
+    it('keeps the order’s own restaurant when nobody answers, also at the next start of the app', async () => {
+      await fill(allModes, juice);
+      app.backend.disconnect(/transfer/);
+      const before = app.backend.sent.length;
+      expect(await start([pickupOnly, lacksJuice])).toBe(false);
+      // Neither the next restaurant nor the way back asks for anything.
+      expect(app.backend.sent.slice(before).filter((call) => !call.startsWith('GET'))).toHaveLength(1);
+      expect(app.state.selectedLocation?.id).toBe(allModes);
+
+      app.restart();
+      await TestBed.inject(StoreConfigLoader).load();
+      expect(app.state).toMatchObject({ basket: { vendorid: allModes }, selectedLocation: { id: allModes } });
+      expect(app.bag).toEqual([`1 ${juice}`]);
     });
 
     it('leaves the order with the menu that the guest has opened meanwhile', async () => {

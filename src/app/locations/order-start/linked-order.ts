@@ -45,7 +45,7 @@ export class LinkedOrder {
     try {
       if (restaurant.supportsbaskettransfers) return void (await this.actions.transferBasket(restaurant));
     } catch (failure) {
-      if (provesNothing(failure)) throw failure;
+      if (provesNothing(failure) || !restaurant.supportsonlineordering) throw failure;
     }
     if (await this.startOver.isWantedAt(restaurant)) await this.actions.createBasket(restaurant);
   }

@@ -9,8 +9,10 @@ export class StartOver {
   private readonly store = inject(RootStore);
   private readonly alerts = inject(Alerts);
 
+  /** The question takes the place of the recorded refusal. */
   isWantedAt({ storename, name }: Restaurant): Promise<boolean> {
     const lines = this.store.getValue().appState.basket?.products ?? [];
+    this.store.dispatch('SET_ERRORS', null);
     return this.alerts.confirm({
       title: 'Order_Start.start_over.title',
       description: 'Order_Start.start_over.description',
