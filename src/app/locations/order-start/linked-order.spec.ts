@@ -29,7 +29,7 @@ describe('A link to another restaurant than the order’s', () => {
     expect(whereabouts()).toEqual([sellsNoJuice, sellsNoJuice, [`1 ${cookie}`]]);
     expect((await openAlert()).description).toEqual([
       'Your order is now set for pickup.',
-      expect.stringMatching(/removed from your basket: Apple Juice Box$/),
+      expect.stringMatching(/no longer in your bag: Apple Juice Box$/),
     ]);
   });
 

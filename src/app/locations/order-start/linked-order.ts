@@ -30,7 +30,7 @@ export class LinkedOrder {
       keepStartNote(before);
       try {
         await this.move(restaurant);
-        this.notice.tellMove(before, { notSoldAt: restaurant });
+        this.notice.tellMove(before);
       } catch (failure) {
         this.notice.tellChanges(before, this.state.basket);
         throw failure;

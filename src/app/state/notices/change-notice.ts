@@ -55,7 +55,7 @@ export class ChangeNotice {
   }
 
   /** For an order that has gone where the guest wanted it. What the state has recorded on the way is told and cleared. */
-  tellMove(before: MaybeBasket, known: KnownChanges): void {
+  tellMove(before: MaybeBasket, known: KnownChanges = {}): void {
     const { basket, errors } = this.store.getValue().appState;
     this.tellChanges(before, basket, { isPlaceAsked: true, refusals: [errors].flat(), ...known });
     this.store.dispatch('CLEAR_NON_TRANSFERABLE', null);
