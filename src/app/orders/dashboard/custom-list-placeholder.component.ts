@@ -3,8 +3,8 @@ import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AnimationComponent } from '../../widgets/animation.component';
 import { IconComponent } from '../../widgets/icon.component';
+import type { ListStatus } from '../../widgets/page/guest-list';
 import { OrderCardComponent } from '../cards/order-card.component';
-import type { ListStatus } from './order-lists';
 
 const looks = {
   recents: {
