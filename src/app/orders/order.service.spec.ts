@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
 import { ModalController } from '@ionic/angular/modal-controller';
@@ -244,10 +245,12 @@ describe("The refresh of a guest's orders", () => {
     expect(app.backend.sent).toEqual([]);
   });
 
-  it('settles although a list fails', async () => {
+  it("settles although a list fails, and keeps the guest's token out of the console", async () => {
     await app.signIn();
-    const recent = vi.spyOn(app.actions, 'getRecentOrders').mockRejectedValue(new Error('Offline'));
+    const failure = new HttpErrorResponse({ status: 502, url: '/users/T1/recentorders' });
+    vi.spyOn(app.actions, 'getRecentOrders').mockRejectedValue(failure);
+    const log = vi.spyOn(console, 'log');
     await service.doRefresh();
-    expect(recent).toHaveBeenCalled();
+    expect(log).toHaveBeenCalledWith('err: ', expect.stringContaining('/users/***/recentorders'));
   });
 });

@@ -1,4 +1,6 @@
 import { Injectable, inject } from '@angular/core';
+import { extractErrorMessage } from '../core/http/failures';
+import { loggable } from '../core/http/without-tokens';
 import type { Restaurant } from '../core/models/restaurant/restaurant';
 import { AppStateActions } from '../state/app/app-state-actions';
 import { RootStore } from '../state/root-state';
@@ -67,7 +69,7 @@ export class OrderService {
       await this.actions.getFavoriteOrders();
       await this.actions.getRecentOrders();
     } catch (failure) {
-      console.log('err: ', failure);
+      console.log('err: ', extractErrorMessage(failure) ?? loggable(failure));
     }
   }
 

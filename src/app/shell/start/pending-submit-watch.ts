@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter, switchMap, take } from 'rxjs';
+import { loggable } from '../../core/http/without-tokens';
 import { injectPart } from '../../core/load-part';
 import { RootStore } from '../../state/root-state';
 
@@ -32,6 +33,8 @@ export function watchPendingSubmit(): void {
     .subscribe(() => {
       loadRecovery()
         .then((recovery) => recovery.resume())
-        .catch(console.error);
+        .catch((failure: unknown) =>
+          console.error('The submitted order could not be followed: ', loggable(failure)),
+        );
     });
 }

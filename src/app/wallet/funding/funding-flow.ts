@@ -1,5 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
+import { extractErrorMessage } from '../../core/http/failures';
+import { loggable } from '../../core/http/without-tokens';
 import { PunchhGiftCard } from '../../core/models/loyalty/loyalty';
 import { PaymentCard } from '../../core/models/payment/wallet';
 import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
@@ -44,7 +46,10 @@ export class FundingFlow {
     try {
       return await this.processFundPaymentModalResult(await open(), uuid);
     } catch (failure) {
-      console.error(failure);
+      console.error(
+        'The stored-value card could not be funded: ',
+        extractErrorMessage(failure) ?? loggable(failure),
+      );
       this.payments.handleErrorResponse(failure);
       return null;
     }
