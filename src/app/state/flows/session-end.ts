@@ -1,7 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { isUnanswered } from '../../core/http/failures';
 import type { AuthenticatedUser } from '../../core/models/account/user';
-import { environment } from '../../core/settings/environment';
 import { logFailure } from './failure-details';
 import { FlowState } from './flow-state';
 
@@ -35,13 +33,5 @@ export class SessionEnd {
     this.end()
       .catch((failure) => logFailure('The session could not be ended: ', failure))
       .finally(() => (this.leaving = undefined));
-  }
-
-  /**
-   * Whether a failure to read the guest's own account means that the session is over. An unanswered request proves
-   * nothing, even when the device reports a connection.
-   */
-  isSessionOver(failure: unknown): boolean {
-    return !environment.ignoreLogoutReqWhenNoInternet || !isUnanswered(failure);
   }
 }

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { OloOrderingService } from '../../../core/clients/ordering-client';
+import { provesNothing } from '../../../core/http/failures';
 import {
   type LoyaltySignUp,
   type PasswordChange,
@@ -156,13 +157,13 @@ export class AccountFlow {
     });
   }
 
-  /** A session whose own contact data can't be read is over. */
+  /** A session that is refused its own contact data is over. */
   private async endSessionOnFailure<T>(read: () => Promise<T>): Promise<T> {
     const isSameGuest = this.state.watchGuest();
     try {
       return await read();
     } catch (failure) {
-      if (isSameGuest() && this.sessionEnd.isSessionOver(failure)) this.sessionEnd.endInBackground();
+      if (isSameGuest() && !provesNothing(failure)) this.sessionEnd.endInBackground();
       throw failure;
     }
   }

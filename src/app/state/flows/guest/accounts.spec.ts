@@ -99,13 +99,17 @@ describe("A guest's account", () => {
       },
     );
 
-    it('is not left for want of an answer', async () => {
+    it.each([0, 408, 429, 503])('is not left for an outage with status %i', async (status) => {
       const { actions } = app;
-      app.backend.disconnect();
+      const fail = (on: RegExp) =>
+        status ? app.backend.refuse(on, 'Busy', 0, status) : app.backend.disconnect(on);
+      fail(/./);
       await expect(actions.getContactDetails()).rejects.toBeDefined();
+      await expect(actions.getContactOptions()).rejects.toBeDefined();
       await expect(actions.refreshZenmurUser()).rejects.toBeDefined();
+      await actions.refreshAuthentication();
       app.backend.recover();
-      app.backend.disconnect(/contactdetails/);
+      fail(/contactdetails/);
       await actions.refreshAuthentication();
       expect(app.state.authentication).toMatchObject({ firstname: 'Ann' });
       expect(app.backend.sent).not.toContainEqual(expect.stringContaining('DELETE'));

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiHelper } from '../../../core/http/api-helper';
+import { provesNothing } from '../../../core/http/failures';
 import { OAuthToken, loadTokenCipher } from '../../../core/models/account/token';
 import { AuthenticatedUser } from '../../../core/models/account/user';
 import { ZenmurLoyaltyProvider } from '../../../core/providers/loyalty-provider';
@@ -46,7 +47,7 @@ export class SessionFlow {
       if (ssoProvider === 'COGNITO') await this.signIn.authSuccess(user);
     } catch (failure) {
       logFailure('The session could not be taken up again: ', failure);
-      if (isSameGuest() && this.sessionEnd.isSessionOver(failure)) await this.sessionEnd.end();
+      if (isSameGuest() && !provesNothing(failure)) await this.sessionEnd.end();
     }
   }
 
@@ -68,8 +69,7 @@ export class SessionFlow {
       }
       if (isSameGuest()) this.state.dispatch('AUTHENTICATE', user);
     } catch (failure) {
-      if (!isVersion5 && isSameGuest() && this.sessionEnd.isSessionOver(failure))
-        this.sessionEnd.endInBackground();
+      if (!isVersion5 && isSameGuest() && !provesNothing(failure)) this.sessionEnd.endInBackground();
       throw failure;
     }
   }
@@ -90,7 +90,7 @@ export class SessionFlow {
   /** Does nothing: this provider's tokens are no longer refreshed. */
   async refreshSessionMAuthentication(): Promise<void> {}
 
-  /** Exchanges the tokens of several services for one. Never fails. */
+  /** Exchanges the tokens of several services for one. Never fails, but a refused exchange ends the sign-in. */
   async tokenSwap(tokens?: unknown[] | null): Promise<true> {
     if (!tokens?.length) return true;
     const url = environment.apiBaseUrl + '/profiles/token-exchange';
@@ -99,12 +99,11 @@ export class SessionFlow {
       url,
       body: { tokens },
     });
-    // A failed exchange counts as no reply, which ends the sign-in.
     const reply = await loadTokenCipher()
       .then(() => firstValueFrom(exchange))
-      .catch(() => undefined);
+      .catch((failure) => (provesNothing(failure) ? 'unknown' : undefined));
     const { authentication } = this.state.current;
-    if (!authentication) return true;
+    if (!authentication || reply === 'unknown') return true;
     const authToken = new OAuthToken(reply?.authToken ?? reply);
     this.state.dispatch(
       'AUTHENTICATE',

@@ -135,7 +135,10 @@ describe('Signing in and out', () => {
     app.backend.sent.length = 0;
     expect(await app.actions.tokenSwap([])).toBe(true);
     expect(app.backend.sent).toEqual([]);
+    app.backend.refuse(/exchange/, 'Busy', 0, 503);
+    expect(await app.actions.tokenSwap(['t1'])).toBe(true);
     expect(app.state.authentication).toBe(authentication);
+    app.backend.recover();
     expect(await app.actions.tokenSwap(['t1'])).toBe(true);
     expect(app.state.authentication).toBeNull();
   });
