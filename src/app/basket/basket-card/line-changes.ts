@@ -57,16 +57,13 @@ export class LineChanges {
   }
 
   private async write(line: BasketProduct, quantity: number): Promise<void> {
-    try {
-      if (quantity) await this.actions.updateInBasket([new BasketProduct({ ...line, quantity })]);
-      else await this.actions.deleteFromBasket(line);
-    } catch (failure) {
-      // After a lost answer the store has read the basket again: the backend may have done the work.
-      const isDone = this.storedLines && (this.findStored(line)?.quantity ?? 0) === quantity;
-      if (!isDone) throw failure;
+    if (quantity) {
+      await this.actions.updateInBasket([new BasketProduct({ ...line, quantity })]);
+      this.reportQuantity(line);
+    } else {
+      await this.actions.deleteFromBasket(line);
+      this.reportRemoval(line);
     }
-    if (quantity) this.reportQuantity(line);
-    else this.reportRemoval(line);
   }
 
   private reportQuantity(before: BasketProduct): void {
@@ -89,11 +86,8 @@ export class LineChanges {
     ]);
   }
 
-  private get storedLines() {
-    return this.store.getValue().appState.basket?.products;
-  }
-
   private findStored(line: BasketProduct): BasketProduct | undefined {
-    return this.storedLines?.find(({ id }) => sameId(id, line.id));
+    const { basket } = this.store.getValue().appState;
+    return basket?.products?.find(({ id }) => sameId(id, line.id));
   }
 }

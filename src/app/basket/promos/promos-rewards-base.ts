@@ -51,8 +51,7 @@ export abstract class PromosRewardsBase implements OnInit {
     try {
       await this.actions.applyCoupon(code);
     } catch (failure) {
-      // After a lost answer the store has read the basket again: the backend may have done the work.
-      if (!this.basket()?.coupon) return this.showPromoError(this.bagService.describeFailure(failure));
+      return this.showPromoError(this.bagService.describeFailure(failure));
     }
     this.promoAppliedEvent();
   }
@@ -63,7 +62,7 @@ export abstract class PromosRewardsBase implements OnInit {
     try {
       await this.actions.removeCoupon();
     } catch (failure) {
-      if (this.basket()?.coupon) this.bagService.showFailure(failure);
+      this.bagService.showFailure(failure);
     }
     this.isRemoving.set(false);
   }

@@ -167,10 +167,7 @@ export class TipService {
     const write = { amount: toUSD(amount) };
     this.pending.set(write);
     try {
-      await this.actions.applyTip(index, amount, isDefault ?? undefined).catch((failure) => {
-        // After a lost answer the store has read the basket again: the backend may have done the work.
-        if (this.storedBasket()?.tip !== write.amount) throw failure;
-      });
+      await this.actions.applyTip(index, amount, isDefault ?? undefined);
       this.acceptedIndex = index;
     } catch (failure) {
       if (this.pending() !== write) return;

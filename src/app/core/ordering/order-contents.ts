@@ -128,9 +128,12 @@ const onTheClock = ({ timewanted }: OrderContents) =>
   timewanted ? formatTime(timewanted, 'YYYY-MM-DD h:mm A') : '';
 
 /** The same mode and, for a delivery, the same door. */
-function isSameHandoff(one: OrderContents, other: OrderContents): boolean {
-  const parts = ['streetaddress', 'building', 'zipcode'] as const;
-  return one.mode === other.mode && parts.every((part) => one.address?.[part] === other.address?.[part]);
-}
+const isSameHandoff = (one: OrderContents, other: OrderContents) =>
+  one.mode === other.mode && isSameDoor(one.address, other.address);
+
+type Door = Partial<Pick<DeliveryAddress, 'streetaddress' | 'building' | 'zipcode'>> | null | undefined;
+
+export const isSameDoor = (one: Door, other: Door): boolean =>
+  (['streetaddress', 'building', 'zipcode'] as const).every((part) => one?.[part] === other?.[part]);
 
 const hasDiscount = ({ coupon, reward }: OrderContents) => !!(coupon ?? reward);

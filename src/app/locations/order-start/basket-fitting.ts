@@ -49,10 +49,10 @@ export class BasketFitting {
   /** At the restaurant that has the order now: as soon as possible in place of a time that has passed, or else later. */
   async renewTime(store: Restaurant): Promise<void> {
     if (this.availability.validateTimeIsFuture(this.basket)) return;
-    await this.actions.setAsap().catch(async (failure) => {
+    await this.actions.startSteps.setAsap().catch(async (failure) => {
       const time = this.findLaterTime(store);
       if (provesNothing(failure) || !time) throw failure;
-      await this.actions.setTimeWanted(atStore(time, store));
+      await this.actions.startSteps.setTimeWanted(atStore(time, store));
     });
   }
 

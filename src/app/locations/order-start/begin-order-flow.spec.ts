@@ -213,11 +213,11 @@ describe('What a start does to the open order', () => {
       expect(shownAlert()).toBeUndefined();
     });
 
-    it('puts a delivery back to its own flat when the answer for another one in the house is lost', async () => {
+    it('doesn’t take another flat in the house for the one that nobody confirmed', async () => {
       await fill(allModes, cookie);
       const flat = (building: string) => new SavedDeliveryAddress({ ...home, building });
       await app.actions.makeDelivery(flat('#4').toDeliveryAddress());
-      app.backend.loseAnswers(/deliveryaddress/);
+      app.backend.disconnect(/deliveryaddress/);
       expect(await start([allModes], { address: flat('#5') })).toBe(false);
       expect(app.state.basket?.deliveryaddress?.building).toBe('#4');
     });

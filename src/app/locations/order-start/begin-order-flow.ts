@@ -122,7 +122,7 @@ export class BeginOrderFlow {
     const address = attempt.address?.toDeliveryAddress();
     await this.global.takeOrderTo(store, { address, handoffMode, productSlug });
     if (!environment.isKiosk && handoffMode && this.state.basket?.deliverymode !== handoffMode)
-      await this.actions.setDeliveryMode(handoffMode);
+      await this.actions.startSteps.setDeliveryMode(handoffMode);
     await this.fitting.renewTime(store);
   }
 

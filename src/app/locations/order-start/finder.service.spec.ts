@@ -316,7 +316,7 @@ describe('Starting an order', () => {
     it('keeps the order when nobody answers', async () => {
       await fill(allModes, 'Apple Juice Box');
       letPass();
-      app.backend.disconnect(/timewanted/);
+      app.backend.disconnect(/timewanted|GET .baskets/);
       await finder.basketAttempt(await found(allModes));
       expect(shownAlert()).toContain('Please try again');
       expect(app.bag).toHaveLength(1);

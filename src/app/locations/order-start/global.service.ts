@@ -78,9 +78,9 @@ export class GlobalService {
     const mode = address ? store.getDeliveryMode() : null;
     if (basket && sameId(basket.vendorid, store.id)) {
       if (!sameId(selectedLocation?.id, store.id)) await this.actions.setLocation(store.id!);
-      if (!address) await this.actions.setDeliveryMode(pickupModeHere(store, basket, handoffMode));
-      else if (store.candeliver) await this.actions.makeDelivery(address);
-      else await this.actions.makeDispatch(address);
+      if (!address) await this.actions.startSteps.setDeliveryMode(pickupModeHere(store, basket, handoffMode));
+      else if (store.candeliver) await this.actions.startSteps.makeDelivery(address);
+      else await this.actions.startSteps.makeDispatch(address);
     } else if (basket && !basket.isEmpty()) {
       const pickupMode = closestPickupMode(store, basket.deliverymode);
       await this.actions.transferBasket(store, mode ?? pickupMode, address);

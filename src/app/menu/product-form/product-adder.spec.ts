@@ -97,7 +97,7 @@ describe('Adding a form to the bag', () => {
       breakAdding();
       app.backend.disconnect(/GET \/baskets/);
       await expect(form.addToBag()).rejects.toSatisfy(isOutage);
-      expect(await form.addToBag()).toBeUndefined();
+      await expect(form.addToBag()).rejects.toBeDefined();
       app.backend.recover();
       expect(await form.addToBag()).toBeTruthy();
       expect(app.bag).toEqual([`1 ${juice}`, `1 ${juice}`]);

@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { isOutage } from '../../core/http/failures';
 import type { Basket } from '../../core/models/basket/basket';
 import type { BatchProduct } from '../../core/models/basket/basket-parts';
 import { BasketProduct } from '../../core/models/basket/basket-product';
@@ -16,12 +15,10 @@ import { EventStateActions } from '../../state/events/event-state-actions';
 import { RootStore } from '../../state/root-state';
 import type { AppAction } from '../../state/store-actions';
 
-/** Nothing when the basket is gone, or can't be read to tell whether an earlier attempt arrived. */
+/** Nothing when the basket is gone. */
 export type BasketChange = AppAction<'SET_BASKET'> | void;
 
 export interface Addition {
-  /** The form that sends. When it repeats an add that failed, a line that arrived all the same isn't sent again. */
-  sender: object;
   line: BasketProduct;
   product: CategoryProduct;
   /** Where companions are looked up; without it none are added. */
@@ -32,36 +29,24 @@ export interface Addition {
   recover(failure: unknown): Promise<BasketChange>;
 }
 
-/** An add that hasn't succeeded yet. */
-interface Attempt {
-  request: string;
-  /** How many of the product the basket holds once the line is in. Set when the line is sent. */
-  expectedQuantity?: number;
-  isAnnounced?: boolean;
-}
-
 /** Sends a form's line to the basket, and after a new line the companions that the product brings along. */
 @Injectable({ providedIn: 'root' })
 export class ProductAdder {
   private readonly actions = inject(AppStateActions);
   private readonly events = inject(EventStateActions);
   private readonly store = inject(RootStore);
-  private readonly attempts = new WeakMap<object, Attempt>();
+  /** The lines that have been told of. */
+  private readonly announced = new Set<BasketProduct['id']>();
 
   async add(addition: Addition): Promise<BasketChange> {
-    const attempt = this.findOrBeginAttempt(addition);
     let action: BasketChange;
     try {
-      action = await this.sendOnce(addition, attempt);
+      action = await this.actions.addToBasket([addition.line], null, addition.validate);
     } catch (failure) {
-      if (!isOutage(failure)) this.attempts.delete(addition.sender);
       return addition.recover(failure);
     }
-    if (!action?.payload) return;
-    const afterCompanions = await this.finish(addition, attempt, action.payload);
-    this.attempts.delete(addition.sender);
-    // Everything is in the basket by now, whether or not the last read succeeded.
-    return afterCompanions ?? action;
+    // Everything is in the basket by now, whether or not the last read succeeds.
+    return action?.payload ? ((await this.finish(addition, action.payload)) ?? action) : undefined;
   }
 
   update(line: BasketProduct, validate: boolean): Promise<BasketChange> {
@@ -82,59 +67,25 @@ export class ProductAdder {
     return this.actions.getModifiers(restaurant, product, false);
   }
 
-  private get basket(): Basket | null | undefined {
-    return this.store.getValue().appState.basket;
-  }
-
-  private findOrBeginAttempt({ sender, line }: Addition): Attempt {
-    const request = JSON.stringify(line);
-    const earlier = this.attempts.get(sender);
-    if (earlier?.request === request) return earlier;
-    const attempt = { request };
-    this.attempts.set(sender, attempt);
-    return attempt;
-  }
-
-  /** The backend may have added a line although its answer got lost: the basket, read again, tells. */
-  private async sendOnce({ line, product, validate }: Addition, attempt: Attempt): Promise<BasketChange> {
-    const countInBasket = () => sumQuantities(findProductInstancesInBasket(product, this.basket));
-    const hasArrived = () => !!attempt.expectedQuantity && countInBasket() >= attempt.expectedQuantity;
-
-    if (attempt.expectedQuantity && this.basket) {
-      const reread = await this.actions.getBasket(true);
-      const isUnreadable = !reread && !!this.basket;
-      if (isUnreadable || hasArrived()) return reread;
-    }
-    // A basket that was restored from storage may still be without its lines.
-    if (!this.basket || this.basket.products)
-      attempt.expectedQuantity = countInBasket() + Number(line.quantity);
-    try {
-      return await this.actions.addToBasket([line], null, validate);
-    } catch (failure) {
-      // After an outage the store has read the basket again.
-      if (isOutage(failure) && hasArrived()) return { type: 'SET_BASKET', payload: this.basket! };
-      throw failure;
-    }
-  }
-
   /** Raises the event and adds the companions. Gives the basket as read after them, if there were any. */
-  private async finish(
-    { line, product, menu, addMethod }: Addition,
-    attempt: Attempt,
-    basket: Basket,
-  ): Promise<BasketChange> {
+  private async finish({ line, product, menu, addMethod }: Addition, basket: Basket): Promise<BasketChange> {
     const basketProduct = findProduct(line, basket.products);
     if (!basketProduct) return;
     const event = new AddedToBasketEvent({ categoryProduct: product, basketProduct, addMethod });
-    if (!attempt.isAnnounced) this.events.addedToBasket([event]);
-    attempt.isAnnounced = true;
+    if (!this.announced.has(basketProduct.id)) this.events.addedToBasket([event]);
+    this.announced.add(basketProduct.id);
 
     const companions = findCompanions(product, menu);
     if (!companions.length) return;
     const results = await Promise.allSettled(
       companions.map(({ rule, companion }) => this.addCompanion(rule, companion, basket)),
     );
-    for (const result of results) if (result.status === 'rejected') throw result.reason;
+    const failed = results.find((result) => result.status === 'rejected');
+    if (failed) {
+      // The guest presses again, for the companions.
+      this.actions.expectRepeatedAdd(basketProduct);
+      throw failed.reason;
+    }
     return this.actions.getBasket(true);
   }
 

@@ -137,7 +137,7 @@ export class ProductForm {
     this.buildBasketOptions(modifiers, line);
     if (edited) return this.adder.update(line, validate);
     const recover = (failure: unknown) => this.retryWithDefaults(failure);
-    return this.adder.add({ sender: this, line, product, menu, validate, addMethod, recover });
+    return this.adder.add({ line, product, menu, validate, addMethod, recover });
   }
 
   deleteFromBag(validate = false): void {

@@ -11,10 +11,12 @@ import { convertItemsNotTransferred } from '../flows/basket/basket-transfer';
 import { BasketTurns } from '../flows/basket/basket-turns';
 import { HandoffFlow } from '../flows/basket/handoff-flow';
 import { HeldBasket } from '../flows/basket/held-basket';
+import { LateAnswers } from '../flows/basket/late-answers';
 import { copyLine } from '../flows/basket/line-requests';
 import { OrderRollback } from '../flows/basket/order-rollback';
 import { OrderStartFlow } from '../flows/basket/order-start-flow';
 import { PriceFlow } from '../flows/basket/price-flow';
+import { RepeatedAdds } from '../flows/basket/repeated-adds';
 import { FlowFailures } from '../flows/flow-failures';
 import { FlowState } from '../flows/flow-state';
 import { AccountFlow } from '../flows/guest/account-flow';
@@ -51,6 +53,8 @@ export class AppStateActions {
   private readonly held = inject(HeldBasket);
   private readonly reads = inject(BasketReads);
   private readonly renewal = inject(BasketRenewal);
+  private readonly lateAnswers = inject(LateAnswers);
+  private readonly repeatedAdds = inject(RepeatedAdds);
   private readonly basket = inject(BasketFlow);
   private readonly handoff = inject(HandoffFlow);
   private readonly price = inject(PriceFlow);
@@ -116,6 +120,8 @@ export class AppStateActions {
   readonly deleteFromBasket = this.onOwnBasket(this.basket.deleteFromBasket.bind(this.basket));
   readonly removeHiddenProducts = this.onOwnBasket(this.basket.removeHiddenProducts.bind(this.basket));
   readonly copyLine = copyLine;
+  readonly expectRepeatedAdd = this.repeatedAdds.expectRepeated.bind(this.repeatedAdds);
+  readonly forgetFailedAdds = this.repeatedAdds.forget.bind(this.repeatedAdds);
   readonly setBasket = this.createSetter('SET_BASKET');
   readonly clearBasket = this.createClearer('SET_BASKET');
   readonly setBasketWasValidated = this.createSetter('BASKET_VALIDATED');
@@ -131,13 +137,21 @@ export class AppStateActions {
   readonly setDeliveryInstructions = this.onOwnBasket(
     this.handoff.setDeliveryInstructions.bind(this.handoff),
   );
-  readonly _setDeliveryMode = this.onOwnBasket(this.handoff._setDeliveryMode.bind(this.handoff));
-  readonly _setDeliveryAddress = this.onOwnBasket(this.handoff._setDeliveryAddress.bind(this.handoff));
-  readonly _setDispatchAddress = this.onOwnBasket(this.handoff._setDispatchAddress.bind(this.handoff));
+  readonly _setDeliveryMode = this.asStep(this.handoff._setDeliveryMode.bind(this.handoff));
+  readonly _setDeliveryAddress = this.asStep(this.handoff._setDeliveryAddress.bind(this.handoff));
+  readonly _setDispatchAddress = this.asStep(this.handoff._setDispatchAddress.bind(this.handoff));
   readonly setCustomField = this.onOwnBasket(this.handoff.setCustomField.bind(this.handoff));
   readonly deleteCustomField = this.onOwnBasket(this.handoff.deleteCustomField.bind(this.handoff));
   readonly setAsap = this.onOwnBasket(this.handoff.setAsap.bind(this.handoff));
   readonly setTimeWanted = this.onOwnBasket(this.handoff.setTimeWanted.bind(this.handoff));
+  /** For an order start. */
+  readonly startSteps = {
+    setDeliveryMode: this.asStep(this.handoff.setDeliveryMode.bind(this.handoff)),
+    makeDelivery: this.asStep(this.handoff.makeDelivery.bind(this.handoff)),
+    makeDispatch: this.asStep(this.handoff.makeDispatch.bind(this.handoff)),
+    setAsap: this.asStep(this.handoff.setAsap.bind(this.handoff)),
+    setTimeWanted: this.asStep(this.handoff.setTimeWanted.bind(this.handoff)),
+  };
   readonly addGuestAddress = this.createSetter('ADD_GUEST_ADDRESS');
   readonly setOrderVolumeErrorMoment = this.createSetter('SET_ORDER_VOLUME_ERROR_MOMENT');
 
@@ -304,16 +318,29 @@ export class AppStateActions {
 
   /** Makes an operation wait for its turn. */
   private inTurn<Args extends unknown[], Result>(operation: (...args: Args) => Promise<Result>) {
-    return (...args: Args): Promise<Result> => this.turns.take(() => operation(...args));
+    return (...args: Args): Promise<Result> =>
+      this.lateAnswers.failAtOnce(() => this.turns.take(() => operation(...args)));
   }
 
-  /** `inTurn` for an operation on the open basket: a former guest's is re-created first, or the operation fails. */
+  /**
+   * `inTurn` for a change of the open basket. A former guest's is re-created first, or the change fails. When nobody
+   * answers, its caller waits a little for a late answer, and nobody else does.
+   */
   private onOwnBasket<Args extends unknown[], Result>(operation: (...args: Args) => Promise<Result>) {
-    return this.inTurn(async (...args: Args) => {
-      if (this.held.belongsToFormerGuest())
-        await this.failures.recordOnFailure(() => this.renewal.replaceFormerGuestBasket());
-      return operation(...args);
-    });
+    const change = (args: Args) => () =>
+      this.turns.take(() => this.applyToOwnBasket(() => operation(...args)));
+    return (...args: Args): Promise<Result | void> => this.lateAnswers.settle(change(args));
+  }
+
+  /** `onOwnBasket` for the step of an order start, which puts the order back in place of waiting. */
+  private asStep<Args extends unknown[], Result>(operation: (...args: Args) => Promise<Result>) {
+    return this.inTurn((...args: Args) => this.applyToOwnBasket(() => operation(...args)));
+  }
+
+  private async applyToOwnBasket<Result>(change: () => Promise<Result>): Promise<Result> {
+    if (this.held.belongsToFormerGuest())
+      await this.failures.recordOnFailure(() => this.renewal.replaceFormerGuestBasket());
+    return change();
   }
 
   private createSetter<T extends ActionType>(type: T) {

@@ -4,6 +4,7 @@ import type { ActionType, AppAction, PayloadOf } from '../store-actions';
 import { asBackendFailure, bodyOf, logFailure } from './failure-details';
 import { FlowState } from './flow-state';
 import { SessionEnd } from './session-end';
+import { UnconfirmedChange } from './unconfirmed-change';
 
 /** The backend's error number for a token that it no longer accepts. */
 const sessionExpired = 101;
@@ -46,10 +47,10 @@ export class FlowFailures {
   /**
    * Records a failure and returns what to throw: the response body, if there is one. `isSameGuest` is the check from
    * `FlowState.watchGuest`, made before the request. A list of refused lines passes unrecorded, since only the caller
-   * can explain it.
+   * can explain it, and so does a change that may yet turn out to be done.
    */
   record(failure: unknown, isSameGuest: () => boolean): unknown {
-    if (Array.isArray(failure)) return failure;
+    if (isForCaller(failure)) return failure;
     return withServerStatus(this.recordUnchanged(bodyOf(failure), isSameGuest), failure);
   }
 
@@ -59,7 +60,7 @@ export class FlowFailures {
     try {
       return await step();
     } catch (failure) {
-      if (label && !Array.isArray(failure)) logFailure(label, failure);
+      if (label && !isForCaller(failure)) logFailure(label, failure);
       throw this.record(failure, isSameGuest);
     }
   }
@@ -85,6 +86,8 @@ export class FlowFailures {
     return error;
   }
 }
+
+const isForCaller = (failure: unknown) => Array.isArray(failure) || failure instanceof UnconfirmedChange;
 
 /** The body of an outage may read like a refusal, or be a gateway's page: its status lets callers tell them apart. */
 function withServerStatus(body: unknown, failure: unknown): unknown {

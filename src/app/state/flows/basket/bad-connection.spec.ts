@@ -177,7 +177,8 @@ describe('On a bad connection', () => {
 
     it('a tip whose answer is lost can be taken back', async () => {
       app.backend.loseAnswers(/tip/);
-      await expect(app.actions.applyTip(0, 3)).rejects.toSatisfy(isUnanswered);
+      await app.actions.applyTip(0, 3);
+      expect(app.state.basket!.tip).toBe(3);
       app.backend.recover();
       await app.actions.applyTip();
       await app.actions.getBasket(true);

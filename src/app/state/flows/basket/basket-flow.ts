@@ -1,23 +1,31 @@
 import { Injectable, inject } from '@angular/core';
 import { ZenmurLocationService } from '../../../core/clients/location-client';
 import { OloOrderingService } from '../../../core/clients/ordering-client';
-import { extractErrorMessage, isRefusedForGood } from '../../../core/http/failures';
+import { extractErrorMessage, isRefusedForGood, provesNothing } from '../../../core/http/failures';
 import type { Basket } from '../../../core/models/basket/basket';
-import type { BasketProduct } from '../../../core/models/basket/basket-product';
+import { BasketProduct } from '../../../core/models/basket/basket-product';
+import { sameId } from '../../../core/models/ids';
 import { findProductByProperty } from '../../../core/models/menu/menu-search';
+import { findProduct } from '../../../core/ordering/basket-lines';
 import type { AppAction } from '../../store-actions';
 import { asBackendFailure } from '../failure-details';
 import { FlowFailures } from '../flow-failures';
 import { FlowState } from '../flow-state';
+import { UnconfirmedChange } from '../unconfirmed-change';
 import { BasketReads } from './basket-reads';
 import { BasketSuccession } from './basket-succession';
 import { HeldBasket } from './held-basket';
 import { requireAccepted, toLineUpdate } from './line-requests';
+import { RepeatedAdds } from './repeated-adds';
 
 const unknownProblem = 'Unable to validate your basket - please try again later';
 
-/** Sends a request about the basket, and returns the changed basket. */
-type Change = (basket: Basket) => Basket | Promise<Basket>;
+/** A change of the open basket, with the way to recognise a basket that has it. */
+export interface Change {
+  /** Returns the changed basket. */
+  send: (basket: Basket) => Basket | Promise<Basket>;
+  isDone: (basket: Basket) => boolean;
+}
 
 /**
  * Validates the open basket and changes its lines; it never creates or moves one. When the backend refuses lines, the
@@ -32,6 +40,7 @@ export class BasketFlow {
   private readonly held = inject(HeldBasket);
   private readonly reads = inject(BasketReads);
   private readonly succession = inject(BasketSuccession);
+  private readonly repeated = inject(RepeatedAdds);
 
   /** Fails with the reason, which always has a message, when the basket can't be ordered as it is. */
   validateBasket(validate = true): Promise<void> {
@@ -51,23 +60,58 @@ export class BasketFlow {
 
   /** Adds lines to the basket that is open. */
   addLines(lines: BasketProduct[], validate = false): Promise<AppAction<'SET_BASKET'> | void> {
-    return this.failures.recordOnFailure(() =>
-      this.changeLines((basket) => this.ordering.addToBasket(basket, lines), { validate }),
-    );
+    return this.failures.recordOnFailure(async () => {
+      const arrived = lines.length === 1 && (await this.repeated.findArrived(lines[0]));
+      if (arrived) return this.adapt(arrived, lines[0], validate);
+      const { products } = this.state.requireBasket();
+      const isNew = ({ id }: BasketProduct) => !products?.some((line) => sameId(line.id, id));
+      const change: Change = {
+        send: (basket) => this.ordering.addToBasket(basket, lines),
+        isDone: (basket) => {
+          const added = products && basket.products?.filter(isNew);
+          return lines.every((line) => findProduct(line, added));
+        },
+      };
+      return this.changeLines(change, { validate }).catch((failure) => {
+        if (failure instanceof UnconfirmedChange) this.repeated.expect(lines, isNew);
+        throw failure;
+      });
+    });
   }
 
   updateInBasket(lines: BasketProduct[], validate = false): Promise<AppAction<'SET_BASKET'> | void> {
     return this.failures.recordOnFailure(() => {
-      const updates = lines.map((line) => toLineUpdate(this.succession.presentLine(line)));
-      const update: Change = (basket) => this.ordering.updateInBasket(basket, updates);
-      return this.changeLines(update, { validate, readAfterRefusal: false });
+      const present = lines.map((line) => this.succession.presentLine(line));
+      const change: Change = {
+        send: (basket) => this.ordering.updateInBasket(basket, present.map(toLineUpdate)),
+        isDone: ({ products }) =>
+          present.every((line) =>
+            findProduct(
+              line,
+              products?.filter(({ id }) => sameId(id, line.id)),
+            ),
+          ),
+      };
+      return this.changeLines(change, { validate, readAfterRefusal: false });
     }, 'The lines could not be changed: ');
   }
 
   deleteFromBasket(line: BasketProduct, validate = false): Promise<AppAction<'SET_BASKET'> | void> {
-    const remove: Change = (basket) =>
-      this.ordering.deleteFromBasket(basket, this.succession.presentLine(line));
-    return this.failures.recordOnFailure(() => this.changeLines(remove, { validate }));
+    return this.failures.recordOnFailure(() => {
+      const present = this.succession.presentLine(line);
+      const change: Change = {
+        send: (basket) => this.ordering.deleteFromBasket(basket, present),
+        isDone: ({ products }) => !products?.some(({ id }) => sameId(id, present.id)),
+      };
+      return this.changeLines(change, { validate });
+    });
+  }
+
+  /** Makes a line that is in the basket already the one that the guest asks for now. */
+  private async adapt(present: BasketProduct, asked: BasketProduct, validate: boolean) {
+    const isAsAsked = present.choices.length === asked.choices.length && findProduct(asked, [present]);
+    if (isAsAsked) return this.held.asAction();
+    return this.updateInBasket([new BasketProduct({ ...asked, id: present.id })], validate);
   }
 
   /** Deletes the lines that the restaurant's menu hides: guests could neither see nor remove them. */
@@ -85,23 +129,28 @@ export class BasketFlow {
     await this.failures.recordOnFailure(() => this.write(change));
   }
 
-  /** Runs `change` on the open basket and publishes the basket that it returns. */
-  write(change: Change): Promise<Basket> {
-    return this.send(async (basket) => {
-      const reply = await change(basket);
-      this.held.publishReply(basket, reply);
-      return reply;
-    });
+  /** Makes a change and publishes the basket that has it. */
+  async write(change: Change): Promise<Basket> {
+    const basket = this.state.requireBasket();
+    const reply = await this.send(change);
+    this.held.publishReply(basket, reply);
+    return reply;
   }
 
-  /** Runs `change` on the open basket. Unless a failure is a refusal, the backend may have done the work: it is asked. */
-  async send(change: Change): Promise<Basket> {
+  /**
+   * Makes a change without publishing it. Unless a failure is a refusal, the backend may have done the work: the basket is
+   * read, and when that doesn't show the change either, it fails with an `UnconfirmedChange`.
+   */
+  async send({ send, isDone }: Change): Promise<Basket> {
     const basket = this.state.requireBasket();
     try {
-      return await change(basket);
+      return await send(basket);
     } catch (failure) {
-      if (!isRefusedForGood(failure)) await this.reads.catchUp();
-      throw failure;
+      if (isRefusedForGood(failure)) throw failure;
+      await this.reads.catchUp();
+      const { basket: now } = this.state.current;
+      if (now?.products && this.held.isHeld(basket) && isDone(now)) return now;
+      throw provesNothing(failure) ? new UnconfirmedChange(failure, basket.id, isDone) : failure;
     }
   }
 

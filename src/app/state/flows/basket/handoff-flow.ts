@@ -4,6 +4,7 @@ import { Basket } from '../../../core/models/basket/basket';
 import { CustomField, DeliveryAddress } from '../../../core/models/basket/basket-parts';
 import { TimeWanted } from '../../../core/models/basket/time-wanted';
 import { sameId } from '../../../core/models/ids';
+import { isSameDoor } from '../../../core/ordering/order-contents';
 import { DateTime } from '../../../core/time/date-time';
 import { atOffset } from '../../../core/time/store-time';
 import type { Address, WantedTime } from '../../app/order-inputs';
@@ -22,9 +23,11 @@ export class HandoffFlow {
   private readonly succession = inject(BasketSuccession);
 
   setDeliveryMode(mode: string): Promise<void> {
-    return this.basket.applyChange((basket) =>
-      basket.deliverymode === mode ? basket : this._setDeliveryMode(mode),
-    );
+    const isDone = (basket: Basket) => basket.deliverymode === mode;
+    return this.basket.applyChange({
+      send: (basket) => (isDone(basket) ? basket : this._setDeliveryMode(mode)),
+      isDone,
+    });
   }
 
   makePickup(): Promise<void> {
@@ -44,11 +47,17 @@ export class HandoffFlow {
   }
 
   setDeliveryAddress(address: Address): Promise<void> {
-    return this.basket.applyChange((basket) => this.ordering.deliveryAddress(basket, address));
+    return this.basket.applyChange({
+      send: (basket) => this.ordering.deliveryAddress(basket, address),
+      isDone: (basket) => basket.isInHouseDelivery() && isSameDelivery(basket.deliveryaddress, address),
+    });
   }
 
   setDispatchAddress(address: Address): Promise<void> {
-    return this.basket.applyChange((basket) => this.ordering.dispatchAddress(basket, address));
+    return this.basket.applyChange({
+      send: (basket) => this.ordering.dispatchAddress(basket, address),
+      isDone: (basket) => basket.isDispatch() && isSameDelivery(basket.deliveryaddress, address),
+    });
   }
 
   async setDeliveryInstructions(address: Address): Promise<void> {
@@ -80,36 +89,51 @@ export class HandoffFlow {
 
   async setCustomField(field: CustomField, basketId: string): Promise<void> {
     const present = this.findPresentField(field, basketId);
-    await this.basket.write((basket) => this.ordering.updateCustomField(present, basket.id));
+    await this.basket.write({
+      send: (basket) => this.ordering.updateCustomField(present, basket.id),
+      isDone: (basket) => readAnswer(basket, present) === present.value,
+    });
   }
 
   async deleteCustomField(field: CustomField, basketId: string): Promise<void> {
     const present = this.findPresentField(field, basketId);
-    await this.basket.write((basket) => this.ordering.deleteCustomField(present, basket.id));
+    await this.basket.write({
+      send: (basket) => this.ordering.deleteCustomField(present, basket.id),
+      isDone: (basket) => !readAnswer(basket, present),
+    });
   }
 
   /** As soon as possible. */
   setAsap(): Promise<void> {
-    return this.basket.applyChange((basket) => this.ordering.asap(basket));
+    return this.basket.applyChange({
+      send: (basket) => this.ordering.asap(basket),
+      isDone: (basket) => basket.inASAPMode(),
+    });
   }
 
   /** `time` defaults to the basket's own, or else to now. `manualFire` holds the order until the guest releases it. */
   setTimeWanted(time?: WantedTime | null, manualFire = false): Promise<void> {
-    return this.basket.applyChange((basket) => this.sendTime(basket, time, manualFire));
+    return this.basket.applyChange({
+      send: (basket) => this.sendTime(basket, time, manualFire),
+      isDone: (basket) =>
+        manualFire
+          ? basket.inManualFireMode()
+          : !!time &&
+            basket.timewanted?.valueOf() === readMoment(basket, toTimeWanted(time, false)).valueOf(),
+    });
   }
 
   /** Sets the time of any basket, and returns the changed one without publishing it. */
   async sendTime(basket: Basket, time?: WantedTime | null, manualFire = false): Promise<Basket> {
-    const offset = basket.restaurant?.utcoffset ?? 0;
     const wanted = toTimeWanted(time ?? basket.getTimeWanted(), manualFire);
-    const moment = DateTime.fromJSDate(wanted.getDateObject(offset));
+    const moment = readMoment(basket, wanted);
     const isNew = manualFire || basket.timewanted?.valueOf() !== moment.valueOf();
     const result = isNew ? await this.ordering.timeWanted(basket, wanted) : basket;
 
     // Some restaurants read the time from a custom field.
     const field = time && result.customfields?.find(({ label }) => label === 'timewanted');
     if (!field) return result;
-    const value = atOffset(result.timewanted ?? moment, offset).toISO();
+    const value = atOffset(result.timewanted ?? moment, offsetOf(basket)).toISO();
     return this.ordering.updateCustomField(new CustomField({ ...field, value }), result.id);
   }
 
@@ -133,6 +157,17 @@ export class HandoffFlow {
 
 /** The id of a saved address means nothing to a basket. */
 const toNewAddress = (address: Address) => new DeliveryAddress({ ...address, id: 0 });
+
+const isSameDelivery = (one: Address | undefined, other: Address) =>
+  isSameDoor(one, other) && (one?.specialinstructions || '') === (other.specialinstructions || '');
+
+const readAnswer = ({ customfields }: Basket, { id }: CustomField) =>
+  customfields?.find((field) => sameId(field.id, id))?.value;
+
+const offsetOf = ({ restaurant }: Basket) => restaurant?.utcoffset ?? 0;
+
+const readMoment = (basket: Basket, time: TimeWanted) =>
+  DateTime.fromJSDate(time.getDateObject(offsetOf(basket)));
 
 /** Takes the wall-clock fields of `time` as they are, without converting between offsets. */
 function toTimeWanted(time: WantedTime, ismanualfire: boolean): TimeWanted {

@@ -1,11 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { OloOrderingService } from '../../../core/clients/ordering-client';
 import type { Basket } from '../../../core/models/basket/basket';
+import { sameId } from '../../../core/models/ids';
 import type { OloReward } from '../../../core/models/loyalty/olo-reward';
 import { toUSD } from '../../../core/models/numbers';
 import { FlowFailures } from '../flow-failures';
 import { FlowState } from '../flow-state';
-import { BasketFlow } from './basket-flow';
+import { BasketFlow, type Change } from './basket-flow';
 import { HeldBasket } from './held-basket';
 
 /** Tip, coupon and rewards. A basket has a coupon or rewards, never both. */
@@ -25,41 +26,55 @@ export class PriceFlow {
   }
 
   setTip(tip: number): Promise<void> {
-    return this.basket.applyChange((basket) =>
-      basket.tip === tip ? basket : this.ordering.applyTip(basket, tip),
-    );
+    const isDone = (basket: Basket) => (basket.tip ?? 0) === tip;
+    return this.basket.applyChange({
+      send: (basket) => (isDone(basket) ? basket : this.ordering.applyTip(basket, tip)),
+      isDone,
+    });
   }
 
   async applyCoupon(code: string): Promise<void> {
     const reward = this.state.requireBasket().appliedrewards?.[0];
-    const undiscounted =
-      reward && (await this.basket.send((basket) => this.ordering.removeReward(basket, reward.getId())));
-    await this.basket.applyChange((basket) =>
-      this.replaceDiscount(undiscounted, () => this.ordering.applyCoupon(basket, code)),
-    );
+    const undiscounted = reward && (await this.basket.send(this.withoutReward(reward)));
+    await this.basket.applyChange({
+      send: (basket) => this.replaceDiscount(undiscounted, () => this.ordering.applyCoupon(basket, code)),
+      isDone: ({ coupon }) => coupon?.couponcode.toUpperCase() === code.trim().toUpperCase(),
+    });
   }
 
   removeCoupon(): Promise<void> {
-    return this.basket.applyChange((basket) => this.ordering.removeCoupon(basket));
+    return this.basket.applyChange(this.withoutCoupon);
   }
 
   async applyReward(reward: OloReward): Promise<void> {
-    const undiscounted =
-      this.state.requireBasket().coupon &&
-      (await this.basket.send((basket) => this.ordering.removeCoupon(basket)));
+    const { coupon } = this.state.requireBasket();
+    const undiscounted = coupon && (await this.basket.send(this.withoutCoupon));
     await this.failures.recordOnFailure(async () => {
-      await this.basket.send((basket) =>
-        this.replaceDiscount(undiscounted, () => this.ordering.applyReward(basket, reward)),
-      );
+      await this.basket.send({
+        send: (basket) => this.replaceDiscount(undiscounted, () => this.ordering.applyReward(basket, reward)),
+        isDone: (basket) => hasReward(basket, reward),
+      });
       await this.basket.validateBasket();
     });
   }
 
   removeReward(reward: OloReward): Promise<void> {
     return this.failures.recordOnFailure(async () => {
-      await this.basket.send((basket) => this.ordering.removeReward(basket, reward.getId()));
+      await this.basket.send(this.withoutReward(reward));
       await this.basket.validateBasket();
     });
+  }
+
+  private readonly withoutCoupon: Change = {
+    send: (basket) => this.ordering.removeCoupon(basket),
+    isDone: ({ coupon }) => !coupon,
+  };
+
+  private withoutReward(reward: OloReward): Change {
+    return {
+      send: (basket) => this.ordering.removeReward(basket, reward.getId()),
+      isDone: (basket) => !hasReward(basket, reward),
+    };
   }
 
   /** The former discount is already removed, so the basket is published without it when the new one is refused. */
@@ -72,3 +87,6 @@ export class PriceFlow {
     }
   }
 }
+
+const hasReward = ({ appliedrewards }: Basket, { reference }: OloReward) =>
+  !!appliedrewards?.some((applied) => sameId(applied.reference, reference));

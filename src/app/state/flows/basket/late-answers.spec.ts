@@ -1,0 +1,182 @@
+import { HeadlessApp, allModes } from '../../../../testing/headless-app';
+import type { Basket } from '../../../core/models/basket/basket';
+import { CustomField, DeliveryAddress } from '../../../core/models/basket/basket-parts';
+import { BasketProduct } from '../../../core/models/basket/basket-product';
+import type { OloReward } from '../../../core/models/loyalty/olo-reward';
+
+const [juice, cookie] = ['Apple Juice Box', 'One Very Good Cookie'];
+
+describe('A change of the bag that nobody answers', () => {
+  let app: HeadlessApp;
+  let clock: ReturnType<typeof setInterval>;
+
+  /** Lets the app's timers run ten times as fast as the clock; requests take the time that they take. */
+  function hurryTimers() {
+    const everyFewMs = setInterval;
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
+    clock = everyFewMs(() => vi.advanceTimersByTime(50), 5);
+  }
+
+  beforeEach(async () => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    app = new HeadlessApp();
+    await app.signIn();
+    await app.actions.getLocation(allModes);
+    await app.actions.addToBasket([app.line(juice)]);
+    await app.actions.getRewards();
+    hurryTimers();
+  });
+
+  afterEach(() => {
+    vi.useRealTimers();
+    clearInterval(clock);
+    vi.restoreAllMocks();
+    app.close();
+  });
+
+  const basket = () => app.state.basket!;
+  const line = () => basket().products![0];
+  const home = new DeliveryAddress({
+    streetaddress: '1755 N Clybourn Ave',
+    building: '#4',
+    zipcode: '60614',
+  });
+  const tomorrow = () => basket().getCurrentTime().plus({ days: 1 }).set({ hour: 12, minute: 0 });
+  const answer = () => new CustomField({ ...basket().customfields![0], value: 'Red' });
+  const reward = () => app.state.rewards![0] as OloReward;
+
+  const changes: {
+    what: string;
+    call: RegExp;
+    change: () => Promise<unknown>;
+    read: (basket: Basket) => unknown;
+    done: unknown;
+  }[] = [
+    {
+      what: 'a dish',
+      call: /POST .*products/,
+      change: () => app.actions.addToBasket([app.line(cookie)]),
+      read: () => app.bag,
+      done: [`1 ${juice}`, `1 ${cookie}`],
+    },
+    {
+      what: 'a quantity',
+      call: /PUT .*products/,
+      change: () => app.actions.updateInBasket([new BasketProduct({ ...line(), quantity: 2 })]),
+      read: () => app.bag,
+      done: [`2 ${juice}`],
+    },
+    {
+      what: 'a removal',
+      call: /DELETE .*products/,
+      change: () => (app.bag!.length ? app.actions.deleteFromBasket(line()) : Promise.resolve()),
+      read: () => app.bag,
+      done: [],
+    },
+    {
+      what: 'a mode',
+      call: /deliverymode/,
+      change: () => app.actions.setDeliveryMode('curbside'),
+      read: ({ deliverymode }) => deliverymode,
+      done: 'curbside',
+    },
+    {
+      what: 'an address',
+      call: /deliveryaddress/,
+      change: () => app.actions.makeDelivery(home),
+      read: ({ deliveryaddress }) => deliveryaddress?.building,
+      done: '#4',
+    },
+    {
+      what: 'a time',
+      call: /timewanted/,
+      change: () => app.actions.setTimeWanted(tomorrow()),
+      read: ({ timewanted }) => timewanted?.hour,
+      done: 12,
+    },
+    {
+      what: 'an answer',
+      call: /customfields/,
+      change: () => app.actions.setCustomField(answer(), basket().id),
+      read: ({ customfields }) => customfields![0].value,
+      done: 'Red',
+    },
+    {
+      what: 'a tip',
+      call: /tip/,
+      change: () => app.actions.applyTip(0, 2),
+      read: ({ tip }) => tip,
+      done: 2,
+    },
+    {
+      what: 'a promo code',
+      call: /coupon/,
+      change: () => app.actions.applyCoupon('WELCOME10'),
+      read: ({ coupon }) => coupon?.couponcode,
+      done: 'WELCOME10',
+    },
+    {
+      what: 'a reward',
+      call: /byref/,
+      change: () => app.actions.applyReward(reward()),
+      read: ({ appliedrewards }) => appliedrewards?.length,
+      done: 1,
+    },
+  ];
+
+  describe.each(changes)('$what', ({ call, change, read, done }) => {
+    it('is done when only its answer was lost, and a second press changes nothing', async () => {
+      app.backend.loseAnswers(call);
+      await change();
+      expect(read(basket())).toEqual(done);
+      expect(app.state.errors).toBeFalsy();
+      app.backend.recover();
+      await app.actions.getBasket(true);
+      expect(read(basket())).toEqual(done);
+    });
+
+    it('counts as done when that shows only after a while', async () => {
+      app.backend.sent.length = 0;
+      app.backend.loseAnswers(call);
+      app.backend.disconnect(/GET .baskets/);
+      const changed = change();
+      await vi.waitFor(() => expect(app.backend.sent.join()).toMatch(/GET .baskets/));
+      app.backend.recover();
+      await changed;
+      expect(read(basket())).toEqual(done);
+      expect(app.state.errors).toBeFalsy();
+    });
+
+    it('has failed when nothing shows it, and a second press does it once', async () => {
+      const before = read(basket());
+      app.backend.disconnect(call);
+      await expect(change()).rejects.toBeDefined();
+      expect(read(basket())).toEqual(before);
+      expect(app.state.errors).toBeTruthy();
+      app.backend.recover();
+      await change();
+      expect(read(basket())).toEqual(done);
+    });
+  });
+
+  it('is a dish that the next add changes, in place of buying a second, until the guest has seen the bag', async () => {
+    const add = (quantity: number) => app.actions.addToBasket([app.line(cookie, quantity)]);
+    app.backend.loseAnswers(/POST .*products/);
+    app.backend.disconnect(/GET .baskets/);
+    await expect(add(1)).rejects.toBeDefined();
+    await expect(add(1)).rejects.toBeDefined();
+    app.backend.recover();
+    await add(2);
+    expect(app.bag).toEqual([`1 ${juice}`, `2 ${cookie}`]);
+    await add(1);
+    expect(app.bag).toEqual([`1 ${juice}`, `2 ${cookie}`, `1 ${cookie}`]);
+
+    app.backend.loseAnswers(/POST .*products/);
+    app.backend.disconnect(/GET .baskets/);
+    await expect(add(1)).rejects.toBeDefined();
+    app.backend.recover();
+    app.actions.forgetFailedAdds();
+    await add(1);
+    expect(app.bag).toHaveLength(5);
+  });
+});

@@ -1,0 +1,50 @@
+import { Injectable, inject } from '@angular/core';
+import type { BasketProduct } from '../../../core/models/basket/basket-product';
+import { sameId } from '../../../core/models/ids';
+import { findProductInstancesInBasket } from '../../../core/ordering/basket-lines';
+import { atMost } from '../../../core/time/at-most';
+import { FlowState } from '../flow-state';
+import { BasketReads } from './basket-reads';
+
+const readMs = 5000;
+
+/**
+ * Remembers the adds that failed in the guest's eyes although their line may be in the basket. The guest's next add of the
+ * same product, perhaps in another size, then changes that line and doesn't buy a second one.
+ */
+@Injectable({ providedIn: 'root' })
+export class RepeatedAdds {
+  private readonly state = inject(FlowState);
+  private readonly reads = inject(BasketReads);
+
+  /** Each with the test by which its line is told from those of before. */
+  private expected: { basketId: string; line: BasketProduct; isNew: (line: BasketProduct) => boolean }[] = [];
+
+  expect(lines: BasketProduct[], isNew: (line: BasketProduct) => boolean): void {
+    const { id: basketId } = this.state.requireBasket();
+    this.expected.push(...lines.map((line) => ({ basketId, line, isNew })));
+  }
+
+  /** For an add whose line is in the basket, and which the guest will repeat for the sake of what belongs to it. */
+  expectRepeated(line: BasketProduct): void {
+    this.expect([line], ({ id }) => sameId(id, line.id));
+  }
+
+  /** The line that an earlier add of the product has left in the basket, which is read for it. */
+  async findArrived(line: BasketProduct): Promise<BasketProduct | undefined> {
+    const { basket } = this.state.current;
+    const earlier = this.expected.find((add) => add.basketId === basket?.id && add.line.equals(line));
+    if (!earlier) return undefined;
+    const isRead = await atMost(readMs, this.reads.getBasket(true));
+    // Without a look at the bag, the dish might be bought twice.
+    if (!isRead && this.state.current.basket) throw new Error('');
+    this.expected = this.expected.filter((add) => add !== earlier);
+    const product = { id: line.productid ?? line.productId };
+    return findProductInstancesInBasket(product, this.state.current.basket).find(earlier.isNew);
+  }
+
+  /** Once the guest has seen the bag, another add of the product is wanted. */
+  forget(): void {
+    this.expected = [];
+  }
+}
