@@ -1,6 +1,6 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { extractErrorMessage, isOutage } from '../core/http/failures';
+import { extractErrorMessage } from '../core/http/failures';
 import { sameId } from '../core/models/ids';
 import type { FavoriteOrder } from '../core/models/order/favorite-order';
 import type { Order } from '../core/models/order/order';
@@ -79,18 +79,8 @@ export class FavoriteOrders {
 
   /** `addToFavorite` with a given name, and with no other alert than that of the state. */
   async save(order: Order, name: string): Promise<void> {
-    // The reply doesn't say which favourite is the new one, so the list is compared with the one before.
-    // If this read fails, the stored list stands in for it.
-    await this.actions.getFavoriteOrders().catch(() => {});
-    const before = this.state.favoriteOrders ?? [];
-    const { payload: after } = await this.actions.addFavoriteOrder(order, name).catch((failure) => {
-      this.catchUpAfter(failure);
-      throw failure;
-    });
-    const added = (after ?? []).filter(({ id }) => !before.some((known) => sameId(known.id, id)));
-    const named = added.filter((favorite) => favorite.name?.trim() === name.trim());
-    const saved = findEqualFavorite(order, named) ?? named.at(-1);
-    this.savedIds.update((ids) => ({ ...ids, [String(order.id)]: saved?.id }));
+    const { added } = await this.actions.addFavoriteOrder(order, name);
+    this.savedIds.update((ids) => ({ ...ids, [String(order.id)]: added?.id }));
   }
 
   /** Asks first. True once it is gone, nothing when the guest declines; a failure is shown and then thrown. */
@@ -99,7 +89,6 @@ export class FavoriteOrders {
       if (!(await this.alerts.confirm(question))) return undefined;
       await this.actions.deleteFavoriteOrder(favorite).catch((failure) => {
         this.alerts.tellFailure(failure, 'Order.favorite_not_removed');
-        this.catchUpAfter(failure);
         throw failure;
       });
       return true;
@@ -109,11 +98,6 @@ export class FavoriteOrders {
   /** The name of the favourite that equals the order. */
   async findAssociatedFav(order: Order, favorites?: FavoriteOrder[] | null): Promise<string | undefined> {
     return this.findEqual(order, favorites ?? this.state.favoriteOrders)?.name ?? undefined;
-  }
-
-  /** Without an answer the backend may have done the work. If this read fails too, the list keeps what it had. */
-  private catchUpAfter(failure: unknown): void {
-    if (isOutage(failure)) this.actions.getFavoriteOrders(true).catch(() => {});
   }
 
   private findEqual(order: Order, favorites?: FavoriteOrder[] | null): FavoriteOrder | undefined {

@@ -217,14 +217,14 @@ describe("An order's heart", () => {
     expect(service.favoriteOf(order)).toBeUndefined();
   });
 
-  it('catches up with the backend after a lost answer', async () => {
+  it('shows what the backend has done, without an alarm, when only the answer is lost', async () => {
     const order = await placeOrder(app);
     app.backend.loseAnswers(/(POST|DELETE) .*faves/);
     await press(order, 'Snack');
-    await answerAlert('primary');
-    await vi.waitFor(() => expect(service.favoriteOf(order)?.name).toBe('Snack'));
+    expect(service.favoriteOf(order)?.name).toBe('Snack');
     await press(order);
-    await vi.waitFor(() => expect(service.favoriteOf(order)).toBeUndefined());
+    expect(service.favoriteOf(order)).toBeUndefined();
+    expect(app.state.openAlert).toBe(false);
   });
 
   it('stays empty when saving fails, and says why', async () => {

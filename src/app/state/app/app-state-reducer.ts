@@ -8,7 +8,7 @@ import { hasGuestLeft } from './guest-identity';
 import { type FieldPayloads, type StoreAction, fieldReducer } from '../slice';
 
 /** Action types that write their payload to one field. */
-const appStateFields = {
+export const appStateFields = {
   SEARCH_LOCATIONS: 'searchLocations',
   SET_LOCATION: 'selectedLocation',
   SET_ERRORS: 'errors',

@@ -1,13 +1,10 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { SavedDeliveryAddress } from '../../../core/models/account/saved-address';
-import { sameId } from '../../../core/models/ids';
 import type { SavedBillingAccount } from '../../../core/models/payment/payment';
 import type { Restaurant } from '../../../core/models/restaurant/restaurant';
-import { atMost } from '../../../core/time/at-most';
 import { AppStateActions } from '../../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../../state/app/app-state-selectors';
-import { RootStore } from '../../../state/root-state';
 import { Alerts } from '../../../widgets/alerts/alerts';
 import { PageVisit } from '../../../widgets/page/page-visit';
 import type { Operation } from '../operation';
@@ -16,18 +13,10 @@ import { SettingsService } from '../settings.service';
 
 const removeOrCancel = { button: 'Common.Labels.Remove', closeButton: 'Common.Labels.Cancel' };
 
-interface Removal {
-  request: () => Promise<void>;
-  reload: () => Promise<void>;
-  /** Whether the stored list still holds the item. */
-  isListed: () => boolean | undefined;
-}
-
 /** The addresses, payment accounts and restaurants that the ordering backend keeps for the guest, and their removal. */
 @Injectable()
 export class SavedItems {
   private readonly visit = inject(PageVisit);
-  private readonly store = inject(RootStore);
   private readonly actions = inject(AppStateActions);
   private readonly selectors = inject(AppStateSelectors);
   private readonly alerts = inject(Alerts);
@@ -81,28 +70,15 @@ export class SavedItems {
         () => true,
         () => false,
       );
-    return this.remove(this.operations.addresses, {
-      request,
-      reload: () => this.actions.getUserAddresses(true),
-      isListed: () => this.appState.addresses?.some(({ id }) => sameId(id, address.id)),
-    });
+    return this.remove(this.operations.addresses, request);
   }
 
   deleteBillingAccount(account: SavedBillingAccount): Promise<boolean> {
-    return this.remove(this.operations.billingAccounts, {
-      request: () => this.actions.deleteUserBillingAccount(account),
-      reload: () => this.actions.getUserBillingAccounts(true),
-      isListed: () =>
-        this.appState.billingAccounts?.some(({ accountid }) => sameId(accountid, account.accountid)),
-    });
+    return this.remove(this.operations.billingAccounts, () => this.actions.deleteUserBillingAccount(account));
   }
 
   deleteFavoriteLocation(store: Restaurant): Promise<boolean> {
-    return this.remove(this.operations.favorite, {
-      request: () => this.actions.deleteFavoriteLocation(store),
-      reload: () => this.actions.getUserFavoriteLocations(true),
-      isListed: () => this.appState.favoriteLocations?.some(({ id }) => sameId(id, store.id)),
-    });
+    return this.remove(this.operations.favorite, () => this.actions.deleteFavoriteLocation(store));
   }
 
   private async confirmRemoval(
@@ -113,21 +89,8 @@ export class SavedItems {
     return !!(await this.operations.prompt.run(() => this.alerts.confirm(question)));
   }
 
-  /** After a failure the list decides: the backend may have removed the item and only its answer was lost. */
-  private remove(operation: Operation, { request, reload, isListed }: Removal): Promise<boolean> {
+  private remove(operation: Operation, request: () => Promise<void>): Promise<boolean> {
     this.operations.clearOutcomes();
-    return operation.run(async () => {
-      try {
-        await request();
-      } catch (failure) {
-        // A list that can't be read stays as it was, so the removal's own failure is shown.
-        await atMost(3000, reload()).catch(() => {});
-        if (isListed()) throw failure;
-      }
-    });
-  }
-
-  private get appState() {
-    return this.store.getValue().appState;
+    return operation.run(request);
   }
 }

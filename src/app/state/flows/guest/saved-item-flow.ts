@@ -1,16 +1,20 @@
 import { Injectable, inject } from '@angular/core';
 import { ZenmurLocationService } from '../../../core/clients/location-client';
 import { OloOrderingService } from '../../../core/clients/ordering-client';
-import { extractErrorMessage } from '../../../core/http/failures';
+import { extractErrorMessage, provesNothing } from '../../../core/http/failures';
+import { findLateChange } from '../../../core/http/find-late-change';
 import type { SavedDeliveryAddress } from '../../../core/models/account/saved-address';
+import type { AuthenticatedUser } from '../../../core/models/account/user';
 import type { Basket } from '../../../core/models/basket/basket';
-import type { SavedProduct, SavedProductItem } from '../../../core/models/menu/menu-parts';
+import { sameId } from '../../../core/models/ids';
+import { SavedProduct, type SavedProductItem } from '../../../core/models/menu/menu-parts';
 import type { FavoriteOrder } from '../../../core/models/order/favorite-order';
 import type { Order } from '../../../core/models/order/order';
 import type { SavedBillingAccount } from '../../../core/models/payment/payment';
 import type { Restaurant } from '../../../core/models/restaurant/restaurant';
 import { environment } from '../../../core/settings/environment';
-import type { AppAction } from '../../store-actions';
+import { appStateFields } from '../../app/app-state-reducer';
+import type { AppAction, PayloadOf } from '../../store-actions';
 import { AlertFlow } from '../alerts/alert-flow';
 import { FlowFailures } from '../flow-failures';
 import { FlowState } from '../flow-state';
@@ -19,6 +23,30 @@ import { LoyaltyFlow } from './loyalty-flow';
 interface ProfileWithFavorite {
   user_profile?: { favorite_location_1?: string };
 }
+
+/** What each of the lists holds, by the action that stores it. */
+interface SavedItems {
+  FAVORITE_ORDERS: FavoriteOrder;
+  SAVED_PRODUCTS: SavedProduct;
+  USER_ADDRESSES: SavedDeliveryAddress;
+  USER_BILLING_ACCOUNTS: SavedBillingAccount;
+  USER_FAVORITE_LOCATIONS: Restaurant;
+}
+type ListType = keyof SavedItems;
+
+interface Change<Item> {
+  /** Recognises the item that is added or removed. */
+  isItem: (listed: Item) => boolean;
+  /** Whether the list shall have the item afterwards. */
+  isWanted: boolean;
+  /** Gives the added item. */
+  send: () => Promise<Item[]>;
+}
+
+/** The list with the new favourite, which is also named. */
+type FavoriteAdded = AppAction<'FAVORITE_ORDERS'> & { added?: FavoriteOrder };
+
+const idOf = (item: { id?: unknown; accountid?: unknown }) => item.accountid ?? item.id;
 
 /** What the ordering backend keeps for a guest: favourite orders and restaurants, saved products, addresses and cards. */
 @Injectable({ providedIn: 'root' })
@@ -30,36 +58,43 @@ export class SavedItemFlow {
   private readonly alerts = inject(AlertFlow);
   private readonly loyalty = inject(LoyaltyFlow);
 
+  private readonly readers: { [T in ListType]: (force: boolean) => Promise<SavedItems[T][]> } = {
+    FAVORITE_ORDERS: (force) => this.ordering.favoriteOrders(this.guest, force),
+    SAVED_PRODUCTS: async (force) => (await this.ordering.getSavedProducts(this.guest, force)).savedproducts,
+    USER_ADDRESSES: (force) => this.ordering.deliveryAddresses(this.guest, force),
+    USER_BILLING_ACCOUNTS: (force) => this.ordering.billingAccounts(this.guest, force),
+    USER_FAVORITE_LOCATIONS: async (force) => {
+      const favorites = await this.ordering.favoriteLocations(this.guest, force);
+      const external = await this.findExternalFavorite();
+      return external ? [external, ...favorites] : favorites;
+    },
+  };
+
   getFavoriteOrders(force = false): Promise<AppAction<'FAVORITE_ORDERS'>> {
-    return this.failures.loadForGuest('FAVORITE_ORDERS', () =>
-      this.ordering.favoriteOrders(this.state.requireGuest(), force),
-    );
+    return this.load('FAVORITE_ORDERS', force);
   }
 
-  addFavoriteBasket(basket: Basket, name: string): Promise<AppAction<'FAVORITE_ORDERS'>> {
-    return this.writeAndReload(
-      () => this.ordering.addFavoriteOrder(this.state.requireGuest(), basket, name),
-      () => this.getFavoriteOrders(true),
-    );
+  async addFavoriteBasket(basket: Basket, name: string): Promise<FavoriteAdded> {
+    const isAdded = await this.recogniseNew('FAVORITE_ORDERS', name);
+    const action = await this.change('FAVORITE_ORDERS', {
+      isItem: isAdded,
+      isWanted: true,
+      send: () => this.ordering.addFavoriteOrder(this.guest, basket, name),
+    });
+    return { ...action, added: action.payload?.find(isAdded) };
   }
 
   deleteFavoriteOrder(favorite: FavoriteOrder): Promise<AppAction<'FAVORITE_ORDERS'>> {
-    return this.writeAndReload(
-      () => this.ordering.deleteFavoriteOrder(this.state.requireGuest(), favorite),
-      () => this.getFavoriteOrders(true),
+    return this.remove('FAVORITE_ORDERS', favorite, () =>
+      this.ordering.deleteFavoriteOrder(this.guest, favorite),
     );
   }
 
   /** Saves a placed order as a favourite, without what can no longer be had. The guest's basket stays as it is. */
-  addFavoriteOrder(order: Order, name: string): Promise<AppAction<'FAVORITE_ORDERS'>> {
+  addFavoriteOrder(order: Order, name: string): Promise<FavoriteAdded> {
     return this.failures.recordOnFailure(async () => {
       try {
-        const basket = await this.ordering.createBasketFromOrder(
-          order,
-          this.state.requireGuest(),
-          true,
-          true,
-        );
+        const basket = await this.ordering.createBasketFromOrder(order, this.guest, true, true);
         return await this.addFavoriteBasket(basket, name);
       } catch (failure) {
         const reason = extractErrorMessage(failure) ?? 'Unable to add favorite order.';
@@ -70,79 +105,117 @@ export class SavedItemFlow {
   }
 
   getSavedProducts(force = false): Promise<AppAction<'SAVED_PRODUCTS'>> {
-    return this.failures.loadForGuest('SAVED_PRODUCTS', async () => {
-      const { savedproducts } = await this.ordering.getSavedProducts(this.state.requireGuest(), force);
-      return savedproducts;
+    return this.load('SAVED_PRODUCTS', force);
+  }
+
+  async addSavedProduct(product: SavedProductItem): Promise<AppAction<'SAVED_PRODUCTS'>> {
+    const isAdded = await this.recogniseNew('SAVED_PRODUCTS', product.name);
+    return this.change('SAVED_PRODUCTS', {
+      isItem: isAdded,
+      isWanted: true,
+      send: async () => [new SavedProduct(await this.ordering.addSavedProduct(this.guest, product))],
     });
   }
 
-  addSavedProduct(product: SavedProductItem): Promise<AppAction<'SAVED_PRODUCTS'>> {
-    return this.writeAndReload(
-      () => this.ordering.addSavedProduct(this.state.requireGuest(), product),
-      () => this.getSavedProducts(true),
-    );
-  }
-
   deleteSavedProduct(product: SavedProduct): Promise<AppAction<'SAVED_PRODUCTS'>> {
-    return this.writeAndReload(
-      () => this.ordering.deleteSavedProduct(this.state.requireGuest(), product),
-      () => this.getSavedProducts(true),
+    return this.remove('SAVED_PRODUCTS', product, () =>
+      this.ordering.deleteSavedProduct(this.guest, product),
     );
   }
 
   async getUserAddresses(force = false): Promise<void> {
-    await this.failures.loadForGuest('USER_ADDRESSES', () =>
-      this.ordering.deliveryAddresses(this.state.requireGuest(), force),
-    );
+    await this.load('USER_ADDRESSES', force);
   }
 
-  deleteUserDeliveryAddress(address: SavedDeliveryAddress): Promise<void> {
-    return this.writeAndReload(
-      () => this.ordering.deleteDeliveryAddress(this.state.requireGuest(), address),
-      () => this.getUserAddresses(true),
+  async deleteUserDeliveryAddress(address: SavedDeliveryAddress): Promise<void> {
+    await this.remove('USER_ADDRESSES', address, () =>
+      this.ordering.deleteDeliveryAddress(this.guest, address),
     );
   }
 
   async getUserBillingAccounts(force = false): Promise<void> {
-    await this.failures.loadForGuest('USER_BILLING_ACCOUNTS', () =>
-      this.ordering.billingAccounts(this.state.requireGuest(), force),
-    );
+    await this.load('USER_BILLING_ACCOUNTS', force);
   }
 
-  deleteUserBillingAccount(account: SavedBillingAccount): Promise<void> {
-    return this.writeAndReload(
-      () => this.ordering.deleteBillingAccount(this.state.requireGuest(), account),
-      () => this.getUserBillingAccounts(true),
+  async deleteUserBillingAccount(account: SavedBillingAccount): Promise<void> {
+    await this.remove('USER_BILLING_ACCOUNTS', account, () =>
+      this.ordering.deleteBillingAccount(this.guest, account),
     );
   }
 
   async getUserFavoriteLocations(force = false): Promise<void> {
-    await this.failures.loadForGuest('USER_FAVORITE_LOCATIONS', async () => {
-      const favorites = await this.ordering.favoriteLocations(this.state.requireGuest(), force);
-      const external = await this.findExternalFavorite();
-      return external ? [external, ...favorites] : favorites;
+    await this.load('USER_FAVORITE_LOCATIONS', force);
+  }
+
+  async addFavoriteLocation(store: Restaurant): Promise<void> {
+    await this.change('USER_FAVORITE_LOCATIONS', {
+      isItem: ({ id }) => sameId(id, store.id),
+      isWanted: true,
+      send: async () => {
+        await this.ordering.addFavoriteLocation(this.guest, store);
+        return [store];
+      },
     });
   }
 
-  addFavoriteLocation(store: Restaurant): Promise<void> {
-    return this.writeAndReload(
-      () => this.ordering.addFavoriteLocation(this.state.requireGuest(), store),
-      () => this.getUserFavoriteLocations(true),
+  async deleteFavoriteLocation(store: Restaurant): Promise<void> {
+    await this.remove('USER_FAVORITE_LOCATIONS', store, () =>
+      this.ordering.deleteFavoriteLocation(this.guest, store),
     );
   }
 
-  deleteFavoriteLocation(store: Restaurant): Promise<void> {
-    return this.writeAndReload(
-      () => this.ordering.deleteFavoriteLocation(this.state.requireGuest(), store),
-      () => this.getUserFavoriteLocations(true),
-    );
+  /** Names can repeat, so a new item is one that the present list lacks. */
+  private async recogniseNew<T extends 'FAVORITE_ORDERS' | 'SAVED_PRODUCTS'>(type: T, name: string | null) {
+    const { payload: known } = await this.load(type, false);
+    return (item: SavedItems[T]) =>
+      item.name?.trim() === name?.trim() && !known?.some(({ id }) => sameId(id, item.id));
   }
 
-  private writeAndReload<T>(write: () => Promise<unknown>, reload: () => Promise<T>): Promise<T> {
-    return this.failures.recordOnFailure(async () => {
-      await write();
-      return reload();
+  private remove<T extends ListType>(type: T, item: SavedItems[T], send: () => Promise<unknown>) {
+    return this.change(type, {
+      isItem: (listed) => sameId(idOf(listed), idOf(item)),
+      isWanted: false,
+      send: async () => {
+        await send();
+        return [];
+      },
     });
+  }
+
+  /** When the answer is lost, the list tells whether the change was made. */
+  private change<T extends ListType>(
+    type: T,
+    { isItem, isWanted, send }: Change<SavedItems[T]>,
+  ): Promise<AppAction<T>> {
+    const read = () => this.readers[type](true);
+    const findChange = async () => {
+      const items = await read();
+      return items.some(isItem) === isWanted ? items : undefined;
+    };
+    return this.store(type, async () => {
+      const known = this.state.current[appStateFields[type]] as SavedItems[T][] | null | undefined;
+      try {
+        const added = await send();
+        // The change is made, also when its list can't be read.
+        return await read().catch(() => [...added, ...(known ?? []).filter((item) => !isItem(item))]);
+      } catch (failure) {
+        const changed = provesNothing(failure) && (await findLateChange(findChange));
+        if (!changed) throw failure;
+        return changed;
+      }
+    });
+  }
+
+  private load<T extends ListType>(type: T, force: boolean): Promise<AppAction<T>> {
+    return this.store(type, () => this.readers[type](force));
+  }
+
+  private store<T extends ListType>(type: T, read: () => Promise<SavedItems[T][]>): Promise<AppAction<T>> {
+    return this.failures.loadForGuest(type, read as () => Promise<PayloadOf<T>>);
+  }
+
+  private get guest(): AuthenticatedUser {
+    return this.state.requireGuest();
   }
 
   /** The favourite restaurant in the guest's loyalty profile, where the loyalty service keeps one. */
