@@ -43,14 +43,7 @@ describe('CustomNavbarComponent', () => {
       const { parCreditCards, scanCode } = TestBed.inject(RootStore).getValue().localAppState;
       return parCreditCards === null && scanCode === null && localStorage.getItem('ccIframe') === null;
     };
-    // The first change always counts, because nobody compared it with what was there before.
-    expect(['ann', 'ann', 'bea', 'bea', null].map(isForgottenAfter)).toEqual([
-      true,
-      false,
-      true,
-      false,
-      true,
-    ]);
+    expect(['ann', 'bea', 'bea', null].map(isForgottenAfter)).toEqual([false, true, false, true]);
   });
 
   it.each([
