@@ -77,9 +77,10 @@ export class ScanVisit {
     await firstValueFrom(this.rewardList.pipe(skip(1)));
   };
 
+  /** Past the cache: the guest may have paid at a register since. */
   readonly readWallet = async (): Promise<void> => {
     const session = this.session();
-    const wallet = await this.localActions.getPaymentMethods();
+    const wallet = await this.localActions.getPaymentMethods({ skipCache: true });
     session?.finishWalletRead({ hasFailed: !wallet });
   };
 

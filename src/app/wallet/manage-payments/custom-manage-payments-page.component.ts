@@ -23,6 +23,7 @@ import { DishComponent } from '../../widgets/dish.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { focusIfLost } from '../../widgets/page/focus-if-lost';
+import { injectGuestList } from '../../widgets/page/guest-list';
 import { MembersOnly } from '../../widgets/page/members-only';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { SeoPageBase } from '../../widgets/page/seo-page-base';
@@ -80,8 +81,12 @@ export class CustomManagePaymentsPageComponent extends SeoPageBase implements On
   protected readonly glimmetsInfo = this.payments.glimmets;
   protected readonly balance = computed(() => balanceOf(this.glimmetsInfo()));
   protected readonly reloadTerms = reloadTerms;
-  /** Until the wallet has been read, an empty store doesn't mean an empty wallet. */
-  protected readonly wallet = signal<'reading' | 'failed' | 'known'>('reading');
+  private readonly wallet = injectGuestList(
+    computed(() => [...this.cardsForScan(), ...(this.glimmetsInfo() ? [this.glimmetsInfo()] : [])]),
+    () => this.readWallet(),
+  );
+  protected readonly walletStatus = this.wallet.status;
+  protected readonly isWalletKnown = computed(() => ['empty', 'filled'].includes(this.walletStatus()));
 
   ngOnInit(): void {
     this.beginVisit();
@@ -152,7 +157,7 @@ export class CustomManagePaymentsPageComponent extends SeoPageBase implements On
   /** The button goes with the failure, so the focus moves to the tab. */
   protected readonly readAgain = (): void => {
     this.findTab({ selected: true })?.focus();
-    void this.retrievePayments();
+    void this.wallet.load();
   };
 
   private findTab({ selected }: { selected: boolean }): HTMLElement | null {
@@ -161,14 +166,13 @@ export class CustomManagePaymentsPageComponent extends SeoPageBase implements On
 
   private beginVisit(): void {
     if (!this.visit.begin()) return;
-    void this.retrievePayments();
+    void this.wallet.load();
     this.membersOnly.leaveWithoutProfile();
   }
 
-  private async retrievePayments(): Promise<void> {
-    const isEmpty = () => !this.cardsForScan().length && !this.glimmetsInfo();
-    this.wallet.set(isEmpty() ? 'reading' : 'known');
-    const payments = await this.localActions.getPaymentMethods();
-    this.wallet.set(!payments && isEmpty() ? 'failed' : 'known');
+  /** Past the cache: the guest may have paid at a register since. */
+  private async readWallet(): Promise<void> {
+    const payments = await this.localActions.getPaymentMethods({ skipCache: true });
+    if (!payments) throw new Error('The wallet could not be read.');
   }
 }
