@@ -23,6 +23,7 @@ import { DeviceStart } from './start/device-start';
 import { recoverFirstNavigation } from './start/first-page';
 import { fitScreen } from './start/fit-screen';
 import { tellInterruptedStart } from './start/interrupted-start';
+import { followInterruptedWalletChange } from './start/interrupted-wallet-change';
 import { initGTM, setPerimeterX } from './start/outside-scripts';
 import { watchPendingSubmit } from './start/pending-submit-watch';
 import { rememberRedirect } from './start/redirect-memory';
@@ -67,6 +68,7 @@ export class RootComponent implements AfterContentInit {
     fitScreen();
     watchPendingSubmit();
     tellInterruptedStart().catch(console.error);
+    followInterruptedWalletChange().catch(console.error);
   }
 
   ngAfterContentInit(): void {

@@ -58,6 +58,7 @@ it.each([
   [refusal({ errors: [] }), []],
   [refusal('<html>'), []],
   ['A text', ['A text']],
+  [new HttpErrorResponse({ status: 0 }), ['Sorry something is wrong, please try again later.']],
   [new Error('chunk-A1.js'), ['Sorry something is wrong, please try again later.']],
 ])('alerts with the message of a failure (%#)', (failure, description) => {
   payments.handleErrorResponse(failure);

@@ -3,6 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { map } from 'rxjs';
+import { provesNothing } from '../core/http/failures';
 import type { PunchhGiftCard } from '../core/models/loyalty/loyalty';
 import { BillingAccount } from '../core/models/payment/payment';
 import type { PaymentCard, PaymentMethods } from '../core/models/payment/wallet';
@@ -116,10 +117,13 @@ export class PaymentsService {
   }
 
   private messageOf(failure: unknown): string | undefined {
-    if (failure instanceof HttpErrorResponse) return firstError(failure.error);
-    return typeof failure === 'string'
-      ? failure
-      : this.translate.instant('Payment_Management.errors.try_later');
+    if (typeof failure === 'string') return failure;
+    const response = failure instanceof HttpErrorResponse ? failure : null;
+    const isRefusal = response && !provesNothing(response);
+    return (
+      firstError(response?.error) ??
+      (isRefusal ? undefined : this.translate.instant('Payment_Management.errors.try_later'))
+    );
   }
 
   private async open<T = unknown>(dialog: WalletDialog, componentProps: object): Promise<Closing<T>> {

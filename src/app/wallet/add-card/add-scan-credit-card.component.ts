@@ -12,11 +12,11 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { showKeyboardBar } from '../../native/screen/keyboard';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
-import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
 import { FormNoticeComponent } from '../../widgets/fields/form-notice.component';
 import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
 import { WalletChange } from '../dialogs/wallet-change';
 import { WalletSheetComponent } from '../dialogs/wallet-sheet.component';
+import { WalletWrites } from '../wallet-writes';
 import { HostedContent } from './hosted-content';
 import { VaultFrame } from './vault-frame';
 import type { VaultAnswer } from './vault-messages';
@@ -40,7 +40,7 @@ export class AddScanCreditCardComponent implements AfterViewInit {
   private readonly content = inject(HostedContent);
   private readonly vault = inject(VaultFrame);
   private readonly change = inject(WalletChange);
-  private readonly api = inject(LocalApiHelperService);
+  private readonly writes = inject(WalletWrites);
   private readonly authentication = toSignal(inject(AppStateSelectors).authentication);
   private readonly dismiss = injectDismiss();
   private readonly frame = viewChild.required<ElementRef<HTMLIFrameElement>>('frame');
@@ -83,7 +83,7 @@ export class AddScanCreditCardComponent implements AfterViewInit {
 
   private saveCard({ one_time_token, card_holder_name }: VaultAnswer): Promise<void> {
     return this.change.send(() =>
-      this.api.addNewCreditCard(one_time_token, card_holder_name, this.setToPreferred()),
+      this.writes.addCard(one_time_token, card_holder_name, this.setToPreferred()),
     );
   }
 }

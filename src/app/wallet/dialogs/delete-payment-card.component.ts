@@ -1,10 +1,10 @@
 import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type PaymentCard, PaymentCardDisplayMode } from '../../core/models/payment/wallet';
-import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
 import { PaymentMethodCardComponent } from '../payment-card/payment-method-card.component';
+import { WalletWrites } from '../wallet-writes';
 import { WalletChange } from './wallet-change';
 import { WalletSheetComponent } from './wallet-sheet.component';
 
@@ -30,12 +30,12 @@ import { WalletSheetComponent } from './wallet-sheet.component';
 export class DeletePaymentCardComponent {
   readonly cardToDelete = input.required<PaymentCard>();
 
-  private readonly api = inject(LocalApiHelperService);
+  private readonly writes = inject(WalletWrites);
   protected readonly change = inject(WalletChange);
   protected readonly dismissModal = injectDismiss();
   protected readonly selection = PaymentCardDisplayMode.selection;
 
   protected confirmDelete(): Promise<void> {
-    return this.change.send(() => this.api.deleteCreditCard(this.cardToDelete().uuid));
+    return this.change.send(() => this.writes.removeCard(this.cardToDelete()));
   }
 }

@@ -1,11 +1,9 @@
 import { Injectable, inject, signal } from '@angular/core';
-import { isOutage } from '../../core/http/failures';
 import { sameGuest } from '../../state/app/same-guest';
 import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
 import { RootStore } from '../../state/root-state';
 import { injectTryDismiss } from '../../widgets/sheets/inject-dismiss';
 import { PaymentsService } from '../payments.service';
-import { WalletRecheck } from './wallet-recheck';
 
 /**
  * The one request with which a dialog changes the wallet; list it in the dialog's `providers`. The dialog closes with
@@ -17,7 +15,6 @@ export class WalletChange {
   private readonly store = inject(RootStore);
   private readonly localActions = inject(LocalAppStateActions);
   private readonly payments = inject(PaymentsService);
-  private readonly recheck = inject(WalletRecheck);
   private readonly tryDismiss = injectTryDismiss();
 
   private readonly sent = signal(false);
@@ -37,8 +34,6 @@ export class WalletChange {
   }
 
   private async report(failure: unknown, { explain, showInDialog }: OnFailure): Promise<void> {
-    // The backend may have done the work all the same.
-    if (isOutage(failure)) this.recheck.start();
     const explained = explain?.(failure) ?? failure;
     const isTold = showInDialog ? showInDialog(failure) : await this.tryDismiss(explained);
     if (!isTold) {

@@ -1,13 +1,13 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { PunchhGiftCard } from '../../core/models/loyalty/loyalty';
-import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
 import { WalletChange } from '../dialogs/wallet-change';
 import { WalletSheetComponent } from '../dialogs/wallet-sheet.component';
 import { type WalletPayment, reloadTerms } from '../payment-rules';
 import { PaymentSelectionListComponent } from '../selection/payment-selection-list.component';
+import { WalletWrites } from '../wallet-writes';
 
 /** Switches auto-reload on with the card that the guest picks, and closes with the stored-value card or the failure. */
 @Component({
@@ -43,7 +43,7 @@ import { PaymentSelectionListComponent } from '../selection/payment-selection-li
 export class AutoReloadGlimmetsComponent {
   readonly glimmetsInfo = input.required<PunchhGiftCard>();
 
-  private readonly api = inject(LocalApiHelperService);
+  private readonly writes = inject(WalletWrites);
   protected readonly change = inject(WalletChange);
   protected readonly dismissModal = injectDismiss();
 
@@ -52,7 +52,7 @@ export class AutoReloadGlimmetsComponent {
 
   protected chooseCardForReload(): Promise<void> {
     return this.change.send(() =>
-      this.api.toggleAutoReload(this.glimmetsInfo(), this.selectedPayment()?.uuid),
+      this.writes.setAutoReload(this.glimmetsInfo(), this.selectedPayment()!.uuid),
     );
   }
 }

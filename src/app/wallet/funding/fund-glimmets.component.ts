@@ -1,9 +1,8 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { isOutage } from '../../core/http/failures';
+import { provesNothing } from '../../core/http/failures';
 import type { PaymentCard } from '../../core/models/payment/wallet';
-import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { DishComponent } from '../../widgets/dish.component';
 import { IconComponent } from '../../widgets/icon.component';
@@ -12,6 +11,7 @@ import { WalletChange } from '../dialogs/wallet-change';
 import { WalletSheetComponent } from '../dialogs/wallet-sheet.component';
 import type { WalletPayment } from '../payment-rules';
 import { PaymentSelectionListComponent } from '../selection/payment-selection-list.component';
+import { WalletWrites } from '../wallet-writes';
 import { type ValueChoice, ValueSelectionComponent } from '../selection/value-selection.component';
 
 const amounts: ValueChoice[] = ['15', '25', '50', '75'].map((value) => ({ label: `$${value}`, value }));
@@ -54,7 +54,7 @@ export class FundGlimmetsComponent {
   readonly fundPayment = input<PaymentCard>();
   readonly glimmetsUUID = input<string | null>();
 
-  private readonly api = inject(LocalApiHelperService);
+  private readonly writes = inject(WalletWrites);
   private readonly translate = inject(TranslateService);
   protected readonly change = inject(WalletChange);
   protected readonly dismissModal = injectDismiss();
@@ -67,8 +67,8 @@ export class FundGlimmetsComponent {
     const card = this.fundPayment() ?? this.selectedPayment();
     const amount = this.fundsToAdd();
     if (!card || !amount || amount === skip.value) return this.dismissModal();
-    await this.change.send(() => this.api.fundGlimmets(card, amount, this.glimmetsUUID()), {
-      explain: (failure) => (isOutage(failure) ? this.asUncertainCharge(failure) : failure),
+    await this.change.send(() => this.writes.fund(card, amount, this.glimmetsUUID()), {
+      explain: (failure) => (provesNothing(failure) ? this.asUncertainCharge(failure) : failure),
     });
   }
 

@@ -6,6 +6,7 @@ import { fill, submit, textsOf } from '../../../testing/forms';
 import { HeadlessApp, allModes } from '../../../testing/headless-app';
 import { OloOrderingService } from '../../core/clients/ordering-client';
 import { provideTexts } from '../../core/texts/provide-texts';
+import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
 import { RootStore } from '../../state/root-state';
 import { PaymentsService } from '../payments.service';
 import { describeGiftCardFailure } from './gift-card-failure';
@@ -70,14 +71,19 @@ describe('checking a balance', () => {
 describe('moving the money', () => {
   beforeEach(() => app.signIn());
 
-  it('sends a double press once, and reads the wallet again when the answer is lost', async () => {
+  it('sends a double press once, and stays open when nobody knows whether the money has moved', async () => {
+    await TestBed.inject(LocalAppStateActions).getPaymentMethods();
     app.backend.loseAnswers(/merge/);
-    void payments.giftCardModal(null, true);
+    app.backend.disconnect(/payment_methods/);
+    const closing = payments.giftCardModal(null, true);
     await enter(newCard('2500'));
     submit();
     await expectNotice('Sorry something is wrong, please try again later.');
-    await expect.poll(() => payments.glimmets()?.last_fetched_amount).toBe(43.4);
     expect(app.backend.sent.filter((call) => call.includes('merge'))).toHaveLength(1);
+
+    app.backend.recover();
+    submit();
+    expect((await closing).data).toMatchObject({ last_fetched_amount: 43.4 });
   });
 
   it('alerts of a refusal that arrives after the dialog was closed', async () => {

@@ -4,7 +4,6 @@ import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angula
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { PunchhGiftCard } from '../../core/models/loyalty/loyalty';
 import { RootStore } from '../../state/root-state';
-import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
 import { SingleRequest } from '../../widgets/busy/single-request';
 import type { FieldMessages } from '../../widgets/fields/field-messages';
 import { DishComponent } from '../../widgets/dish.component';
@@ -14,6 +13,7 @@ import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
 import { WalletChange } from '../dialogs/wallet-change';
 import { WalletSheetComponent } from '../dialogs/wallet-sheet.component';
 import { withoutBlanks } from '../payment-rules';
+import { WalletWrites } from '../wallet-writes';
 import { GiftCardCheck } from './gift-card-check';
 import { type GiftCardFailure, describeGiftCardFailure } from './gift-card-failure';
 
@@ -52,7 +52,7 @@ export class AddGlimmetsComponent {
   /** The gift cards that pay for the basket already. */
   readonly enteredNumbers = input<string[]>([]);
 
-  private readonly api = inject(LocalApiHelperService);
+  private readonly writes = inject(WalletWrites);
   private readonly balanceCheck = inject(GiftCardCheck);
   private readonly destroyRef = inject(DestroyRef);
   private readonly store = inject(RootStore);
@@ -88,7 +88,7 @@ export class AddGlimmetsComponent {
   private merge(): Promise<void> {
     const { cardNumber, pin } = this.typedCard();
     const explain = (failure: unknown) => this.textOf(describeGiftCardFailure(failure));
-    return this.change.send(() => this.api.mergeGiftCardBalance(cardNumber, pin, this.giftUUID()), {
+    return this.change.send(() => this.writes.mergeGiftCard(cardNumber, pin, this.giftUUID()), {
       explain,
       showInDialog: (failure) => {
         this.validationError.set(explain(failure));

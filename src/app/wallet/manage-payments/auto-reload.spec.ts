@@ -27,8 +27,7 @@ it('ends off when only the answer to switching off was lost', async () => {
   const flipped = autoReload.flip(false);
   expect(autoReload.selectedGlimmetsReloadCard()).toBeUndefined();
   await flipped;
-  expect(app.state.openAlert).toBe(true);
-  await expect.poll(autoReload.isOn).toBe(false);
+  expect([autoReload.isOn(), app.state.openAlert]).toEqual([false, undefined]);
 });
 
 it('carries out only the last of the flips made during a request', async () => {

@@ -1,22 +1,19 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
-import { isOutage } from '../../core/http/failures';
 import { PunchhGiftCard } from '../../core/models/loyalty/loyalty';
 import { PaymentCard } from '../../core/models/payment/wallet';
 import { sameGuest } from '../../state/app/same-guest';
 import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
 import { RootStore } from '../../state/root-state';
-import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
-import { WalletRecheck } from '../dialogs/wallet-recheck';
 import { reloadCardOf } from '../payment-rules';
 import { PaymentsService } from '../payments.service';
+import { WalletWrites } from '../wallet-writes';
 
 /** The auto-reload switch. It shows the guest's flip while that is carried out, and otherwise what the wallet says. */
 @Injectable()
 export class AutoReload {
   private readonly payments = inject(PaymentsService);
-  private readonly api = inject(LocalApiHelperService);
+  private readonly writes = inject(WalletWrites);
   private readonly localActions = inject(LocalAppStateActions);
-  private readonly recheck = inject(WalletRecheck);
   private readonly store = inject(RootStore);
 
   private readonly chargedCard = computed(() =>
@@ -41,7 +38,7 @@ export class AutoReload {
       const card = this.payments.glimmets();
       const isWanted = isLatest() && isSameGuest() && !(isOn && hasMovedOn());
       if (card && isWanted && isOn !== !!this.chargedCard()) {
-        const result = await (isOn ? this.switchOn(card) : this.api.toggleAutoReload(card, null)).catch(
+        const result = await (isOn ? this.switchOn(card) : this.writes.setAutoReload(card, null)).catch(
           (failure: unknown) => failure,
         );
         if (isSameGuest()) this.adopt(result);
@@ -62,10 +59,6 @@ export class AutoReload {
 
   private adopt(result: unknown): void {
     if (result instanceof PunchhGiftCard) this.localActions.setGlimmetsInfo(result);
-    else if (result) {
-      this.payments.handleErrorResponse(result);
-      // A change whose answer was lost may have been made.
-      if (isOutage(result)) this.recheck.start();
-    }
+    else if (result) this.payments.handleErrorResponse(result);
   }
 }

@@ -1,12 +1,12 @@
 import { inject, signal } from '@angular/core';
-import { isOutage } from '../../../core/http/failures';
+import { provesNothing } from '../../../core/http/failures';
 import type { PunchhGiftCard } from '../../../core/models/loyalty/loyalty';
 import type { PaymentEntry } from '../../../core/models/payment/payment';
 import type { PaymentContainer } from '../../../core/models/payment/payment-parts';
 import { LocalAppStateActions } from '../../../state/local/local-app-state-actions';
 import { LocalAppStateSelectors } from '../../../state/local/local-app-state-selectors';
-import { LocalApiHelperService } from '../../../state/wallet/local-api-helper.service';
 import { PaymentsService } from '../../../wallet/payments.service';
+import { WalletWrites } from '../../../wallet/wallet-writes';
 import { type GiftCardCredentials, giftCardEntry } from '../rules/gift-card-entry';
 import { type AcceptedGiftCard, NewGiftCardMethod } from './new-gift-card';
 import { SavedGiftCardMethod } from './saved-accounts';
@@ -56,7 +56,7 @@ export class GlimmetsMethod extends CheckedGiftCardMethod {
 
 /** A gift card that a member types. Its balance moves onto their stored-value card, which then pays. */
 export class MemberGiftCardMethod extends NewGiftCardMethod {
-  private readonly wallet = inject(LocalApiHelperService);
+  private readonly writes = inject(WalletWrites);
   private readonly localActions = inject(LocalAppStateActions);
   private readonly payments = inject(PaymentsService);
 
@@ -74,14 +74,11 @@ export class MemberGiftCardMethod extends NewGiftCardMethod {
 
   private async merge(number: string, pin: string): Promise<PunchhGiftCard> {
     try {
-      const card = await this.wallet.mergeGiftCardBalance(number, pin);
+      const card = await this.writes.mergeGiftCard(number, pin);
       this.localActions.setGlimmetsInfo(card);
       return card;
     } catch (failure) {
-      if (!isOutage(failure)) return this.refuse(errorsOfRefusedMerge(failure), failure);
-      // The balance may have moved although the answer was lost.
-      const card = (await this.localActions.getPaymentMethods())?.giftCard;
-      return card?.uuid ? card : this.refuse({ outage: true }, failure);
+      return this.refuse(provesNothing(failure) ? { outage: true } : errorsOfRefusedMerge(failure), failure);
     }
   }
 }
