@@ -35,6 +35,13 @@ export function findProduct(
   return lines?.findLast(isAdded) ?? null;
 }
 
+/** Whether a line of the basket is in all that the guest decides what `asked` is. */
+export const isAsAsked = (line: BasketProduct, asked: BasketProduct): boolean =>
+  line.choices.length === asked.choices.length &&
+  (line.specialinstructions || '') === (asked.specialinstructions || '') &&
+  (line.recipient || '') === (asked.recipient || '') &&
+  !!findProduct(asked, [line]);
+
 /** True when everything in `part` is in `whole` as well; lists count as sets. */
 function covers(whole: unknown, part: unknown): boolean {
   if (Array.isArray(part)) {

@@ -4,7 +4,7 @@ import type { ActionType, AppAction, PayloadOf } from '../store-actions';
 import { asBackendFailure, bodyOf, logFailure } from './failure-details';
 import { FlowState } from './flow-state';
 import { SessionEnd } from './session-end';
-import { UnconfirmedChange } from './unconfirmed-change';
+import { UnconfirmedChange } from './basket-change';
 
 /** The backend's error number for a token that it no longer accepts. */
 const sessionExpired = 101;

@@ -6,12 +6,12 @@ import type { Basket } from '../../../core/models/basket/basket';
 import { BasketProduct } from '../../../core/models/basket/basket-product';
 import { sameId } from '../../../core/models/ids';
 import { findProductByProperty } from '../../../core/models/menu/menu-search';
-import { findProduct } from '../../../core/ordering/basket-lines';
+import { findProduct, isAsAsked } from '../../../core/ordering/basket-lines';
 import type { AppAction } from '../../store-actions';
 import { asBackendFailure } from '../failure-details';
 import { FlowFailures } from '../flow-failures';
 import { FlowState } from '../flow-state';
-import { UnconfirmedChange } from '../unconfirmed-change';
+import { type Change, UnconfirmedChange } from '../basket-change';
 import { BasketReads } from './basket-reads';
 import { BasketSuccession } from './basket-succession';
 import { HeldBasket } from './held-basket';
@@ -19,13 +19,6 @@ import { requireAccepted, toLineUpdate } from './line-requests';
 import { RepeatedAdds } from './repeated-adds';
 
 const unknownProblem = 'Unable to validate your basket - please try again later';
-
-/** A change of the open basket, with the way to recognise a basket that has it. */
-export interface Change {
-  /** Returns the changed basket. */
-  send: (basket: Basket) => Basket | Promise<Basket>;
-  isDone: (basket: Basket) => boolean;
-}
 
 /**
  * Validates the open basket and changes its lines; it never creates or moves one. When the backend refuses lines, the
@@ -71,11 +64,10 @@ export class BasketFlow {
           const added = products && basket.products?.filter(isNew);
           return lines.every((line) => findProduct(line, added));
         },
+        // Of a basket whose lines aren't read, nobody knows which are new.
+        onGivenUp: () => products && this.repeated.expect(lines, isNew),
       };
-      return this.changeLines(change, { validate }).catch((failure) => {
-        if (failure instanceof UnconfirmedChange) this.repeated.expect(lines, isNew);
-        throw failure;
-      });
+      return this.changeLines(change, { validate });
     });
   }
 
@@ -85,11 +77,8 @@ export class BasketFlow {
       const change: Change = {
         send: (basket) => this.ordering.updateInBasket(basket, present.map(toLineUpdate)),
         isDone: ({ products }) =>
-          present.every((line) =>
-            findProduct(
-              line,
-              products?.filter(({ id }) => sameId(id, line.id)),
-            ),
+          present.every((asked) =>
+            products?.some((line) => sameId(line.id, asked.id) && isAsAsked(line, asked)),
           ),
       };
       return this.changeLines(change, { validate, readAfterRefusal: false });
@@ -105,13 +94,6 @@ export class BasketFlow {
       };
       return this.changeLines(change, { validate });
     });
-  }
-
-  /** Makes a line that is in the basket already the one that the guest asks for now. */
-  private async adapt(present: BasketProduct, asked: BasketProduct, validate: boolean) {
-    const isAsAsked = present.choices.length === asked.choices.length && findProduct(asked, [present]);
-    if (isAsAsked) return this.held.asAction();
-    return this.updateInBasket([new BasketProduct({ ...asked, id: present.id })], validate);
   }
 
   /** Deletes the lines that the restaurant's menu hides: guests could neither see nor remove them. */
@@ -141,17 +123,23 @@ export class BasketFlow {
    * Makes a change without publishing it. Unless a failure is a refusal, the backend may have done the work: the basket is
    * read, and when that doesn't show the change either, it fails with an `UnconfirmedChange`.
    */
-  async send({ send, isDone }: Change): Promise<Basket> {
+  async send(change: Change): Promise<Basket> {
     const basket = this.state.requireBasket();
     try {
-      return await send(basket);
+      return await change.send(basket);
     } catch (failure) {
       if (isRefusedForGood(failure)) throw failure;
       await this.reads.catchUp();
       const { basket: now } = this.state.current;
-      if (now?.products && this.held.isHeld(basket) && isDone(now)) return now;
-      throw provesNothing(failure) ? new UnconfirmedChange(failure, basket.id, isDone) : failure;
+      if (now?.products && this.held.isHeld(basket) && change.isDone(now)) return now;
+      throw provesNothing(failure) ? new UnconfirmedChange(failure, basket.id, change) : failure;
     }
+  }
+
+  /** Makes a line that is in the basket already the one that the guest asks for now. */
+  private async adapt(present: BasketProduct, asked: BasketProduct, validate: boolean) {
+    if (isAsAsked(present, asked)) return this.held.asAction();
+    return this.updateInBasket([new BasketProduct({ ...asked, id: present.id })], validate);
   }
 
   private async changeLines(

@@ -67,6 +67,14 @@ describe('A change of the bag that nobody answers', () => {
       done: [`2 ${juice}`],
     },
     {
+      what: 'a wish for the kitchen',
+      call: /PUT .*products/,
+      change: () =>
+        app.actions.updateInBasket([new BasketProduct({ ...line(), specialinstructions: 'No straw' })]),
+      read: () => line().specialinstructions || null,
+      done: 'No straw',
+    },
+    {
       what: 'a removal',
       call: /DELETE .*products/,
       change: () => (app.bag!.length ? app.actions.deleteFromBasket(line()) : Promise.resolve()),
@@ -168,15 +176,18 @@ describe('A change of the bag that nobody answers', () => {
     app.backend.recover();
     await add(2);
     expect(app.bag).toEqual([`1 ${juice}`, `2 ${cookie}`]);
+    // An add that was confirmed late is over.
+    app.backend.loseAnswers(/POST .*products/);
     await add(1);
-    expect(app.bag).toEqual([`1 ${juice}`, `2 ${cookie}`, `1 ${cookie}`]);
-
+    app.backend.recover();
+    await add(1);
+    expect(app.bag).toHaveLength(4);
     app.backend.loseAnswers(/POST .*products/);
     app.backend.disconnect(/GET .baskets/);
     await expect(add(1)).rejects.toBeDefined();
     app.backend.recover();
     app.actions.forgetFailedAdds();
     await add(1);
-    expect(app.bag).toHaveLength(5);
+    expect(app.bag).toHaveLength(6);
   });
 });

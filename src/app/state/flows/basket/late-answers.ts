@@ -5,7 +5,7 @@ import { network } from '../../../native/network';
 import { RootStore } from '../../root-state';
 import { FlowFailures } from '../flow-failures';
 import { FlowState } from '../flow-state';
-import { UnconfirmedChange } from '../unconfirmed-change';
+import { UnconfirmedChange } from '../basket-change';
 import { BasketReads } from './basket-reads';
 import { BasketSuccession } from './basket-succession';
 
@@ -31,7 +31,7 @@ export class LateAnswers {
       return await change();
     } catch (failure) {
       if (!(failure instanceof UnconfirmedChange)) throw failure;
-      if (!(await this.isDoneSoon(failure))) throw this.failures.record(failure.cause, isSameGuest);
+      if (!(await this.isDoneSoon(failure))) throw this.giveUp(failure, isSameGuest);
     }
   }
 
@@ -39,16 +39,22 @@ export class LateAnswers {
   async failAtOnce<T>(change: () => Promise<T>): Promise<T> {
     const isSameGuest = this.state.watchGuest();
     return change().catch((failure) => {
-      throw failure instanceof UnconfirmedChange ? this.failures.record(failure.cause, isSameGuest) : failure;
+      throw failure instanceof UnconfirmedChange ? this.giveUp(failure, isSameGuest) : failure;
     });
   }
 
+  /** Returns what to throw. */
+  private giveUp({ cause, change }: UnconfirmedChange, isSameGuest: () => boolean): unknown {
+    change.onGivenUp?.();
+    return this.failures.record(cause, isSameGuest);
+  }
+
   /** Looks at every basket that is published meanwhile, by whichever operation. */
-  private async isDoneSoon({ basketId, isDone }: UnconfirmedChange): Promise<boolean> {
+  private async isDoneSoon({ basketId, change }: UnconfirmedChange): Promise<boolean> {
     const { connected } = await network.getStatus().catch(() => ({ connected: true }));
     if (!connected) return false;
     const isChanged = (basket?: Basket | null) =>
-      !!basket?.products && basket.id === this.succession.presentBasketId(basketId) && isDone(basket);
+      !!basket?.products && basket.id === this.succession.presentBasketId(basketId) && change.isDone(basket);
     const looks = looksAfterMs.map((ms) => timer(ms).pipe(tap(() => void this.reads.getBasket(true))));
     return firstValueFrom(
       merge(

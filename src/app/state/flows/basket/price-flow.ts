@@ -6,7 +6,8 @@ import type { OloReward } from '../../../core/models/loyalty/olo-reward';
 import { toUSD } from '../../../core/models/numbers';
 import { FlowFailures } from '../flow-failures';
 import { FlowState } from '../flow-state';
-import { BasketFlow, type Change } from './basket-flow';
+import type { Change } from '../basket-change';
+import { BasketFlow } from './basket-flow';
 import { HeldBasket } from './held-basket';
 
 /** Tip, coupon and rewards. A basket has a coupon or rewards, never both. */

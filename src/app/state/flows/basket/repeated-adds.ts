@@ -18,10 +18,11 @@ export class RepeatedAdds {
   private readonly reads = inject(BasketReads);
 
   /** Each with the test by which its line is told from those of before. */
-  private expected: { basketId: string; line: BasketProduct; isNew: (line: BasketProduct) => boolean }[] = [];
+  private expected: { basketId?: string; line: BasketProduct; isNew: (line: BasketProduct) => boolean }[] =
+    [];
 
   expect(lines: BasketProduct[], isNew: (line: BasketProduct) => boolean): void {
-    const { id: basketId } = this.state.requireBasket();
+    const basketId = this.state.current.basket?.id;
     this.expected.push(...lines.map((line) => ({ basketId, line, isNew })));
   }
 
