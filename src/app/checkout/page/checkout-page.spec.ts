@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
 import { provideDialogs } from '../../../testing/dialogs';
-import { HeadlessApp, allModes } from '../../../testing/headless-app';
+import { HeadlessApp, allModes, newRegular } from '../../../testing/headless-app';
+import { spendElsewhere } from '../../../testing/spend-elsewhere';
 import { AuthenticatedUser } from '../../core/models/account/user';
 import { PaymentEntry } from '../../core/models/payment/payment';
 import { ApplePayServiceDIToken } from '../../core/providers/apple-pay';
@@ -10,6 +11,8 @@ import { environment } from '../../core/settings/environment';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { RootStore } from '../../state/root-state';
 import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
+import { PaymentsService } from '../../wallet/payments.service';
+import { SavedCardMethod } from '../payment/methods/saved-accounts';
 import { PaymentList } from '../payment/payment-list';
 import { SubmitRecovery } from '../submit/submit-recovery';
 import { CheckoutGuard } from './checkout.guard';
@@ -75,6 +78,23 @@ describe('Entering the checkout', () => {
     await app.actions.makeCurbside();
     expect(String(TestBed.inject(CheckoutGuard).canActivate())).toBe('/order/my-bag');
   });
+});
+
+it('an order whose stored value was spent elsewhere is refused once, and then paid by card', async () => {
+  await app.signIn(newRegular());
+  await enter();
+  await spendElsewhere(TestBed.inject(PaymentsService).glimmets()!);
+  await page.placeOrder();
+  expect(page.error()).toContain("balance doesn't cover");
+  await page.placeOrder();
+  expect(page.error()).toContain('no longer cover');
+
+  payments
+    .methods()
+    .find((method) => method instanceof SavedCardMethod)!
+    .select();
+  await page.placeOrder();
+  expect(url()).toBe('/order/confirmation');
 });
 
 describe('At the checkout', () => {

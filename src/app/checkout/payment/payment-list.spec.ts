@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideDialogs } from '../../../testing/dialogs';
 import { HeadlessApp, allModes } from '../../../testing/headless-app';
+import { spendElsewhere } from '../../../testing/spend-elsewhere';
 import { OloOrderingService } from '../../core/clients/ordering-client';
 import { PunchhGiftCard } from '../../core/models/loyalty/loyalty';
 import { Order } from '../../core/models/order/order';
@@ -189,6 +190,19 @@ describe("the wallet's dialogs at the checkout", () => {
     expect(await expectTotalPaid()).toMatchObject([{ billingfields: [{ value: '6006' }, { value: '1' }] }]);
   });
 
+  it('lets a gift card that was spent elsewhere be entered again once it has been filled', async () => {
+    await openCheckout();
+    const card = new PunchhGiftCard({ card_number: printedCard(5), epin: '1234', last_fetched_amount: 5 });
+    const dialog = closes('giftCardModal', card);
+    await list.addPaymentMethod('giftcard');
+    await spendElsewhere(card);
+    await list.readBalances();
+    expect(await collect()).toEqual([]);
+
+    await list.addPaymentMethod('giftcard');
+    expect(dialog).toHaveBeenLastCalledWith(null, false, []);
+  });
+
   it("selects a member's new stored-value card", async () => {
     await openCheckout({ member: 'eli' });
     closes('giftCardModal', new PunchhGiftCard({ uuid: 'new', card_number: '6008', last_fetched_amount: 5 }));
@@ -231,6 +245,17 @@ describe('cards that are typed on the page', () => {
 
     await expect(method.valid()).rejects.toBeDefined();
     expect(method.form.controls.cardNumber.errors).toEqual({ [error]: true });
+    expect(list.getRemainingBalance()).toBe(total());
+  });
+
+  it('says of a gift card that was spent elsewhere that it is empty', async () => {
+    await openCheckout();
+    const card = { card_number: printedCard(5), epin: '1234' };
+    const method = await typeGiftCard(card.card_number);
+    await method.validateBalance();
+    await spendElsewhere(card);
+    await list.readBalances();
+    expect(method.form.controls.cardNumber.errors).toEqual({ balance: true });
     expect(list.getRemainingBalance()).toBe(total());
   });
 

@@ -138,6 +138,11 @@ export class PaymentList {
     return (only ? [only] : this.methods()).map((method) => method.submit(token, contact));
   }
 
+  /** After an order that was refused, perhaps because its money has been spent elsewhere. Never fails. */
+  async readBalances(): Promise<void> {
+    await Promise.allSettled(this.selected().map((method) => method.readBalance()));
+  }
+
   /** How the first selected method that has a way of its own places the order. */
   getCheckoutOverrideFunc(paymentData: PaymentData): CheckoutOverride | null {
     const overrides = this.selected().map((method) => method.getCheckoutOverrideFunc(paymentData));

@@ -9,6 +9,7 @@ import type { Basket } from '../../core/models/basket/basket';
 import { PaymentData } from '../../core/models/payment/payment';
 import type { WalletContact, WalletToken } from '../../core/providers/payment-provider';
 import { environment } from '../../core/settings/environment';
+import { atMost } from '../../core/time/at-most';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { UnconfirmedOrder } from '../../state/app/pending-submit';
 import { RootStore } from '../../state/root-state';
@@ -140,7 +141,11 @@ export class OrderSubmission {
     const send = await this.prepareSending(paymentData, basket, wallet);
     // A guest who has left the page by now may be changing the order.
     if (hasLeft()) throw new Stopped();
-    await this.actions.checkout(paymentData, send ?? undefined);
+    await this.actions.checkout(paymentData, send ?? undefined).catch(async (failure: unknown) => {
+      // The next press would be refused as well if money has been spent elsewhere.
+      await atMost(3000, this.payments.readBalances());
+      throw failure;
+    });
     return facts;
   }
 

@@ -3,9 +3,12 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { HeadlessApp } from '../../../testing/headless-app';
+import { spendElsewhere } from '../../../testing/spend-elsewhere';
 import { ScanPaymentType, ScanToken } from '../../core/models/payment/wallet';
+import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
 import { RootStore } from '../../state/root-state';
 import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
+import { PaymentsService } from '../../wallet/payments.service';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { ScanVisit } from './scan-visit';
 
@@ -55,4 +58,23 @@ it.each([
   answerFormer(payingCode('former'));
   await new Promise((resolve) => setTimeout(resolve));
   expect(shownAndStored()).toEqual([code, code]);
+});
+
+it('pays with a card once the stored value has been spent at the register', async () => {
+  const issue = vi.spyOn(TestBed.inject(LocalApiHelperService), 'generateScanToken');
+  const paysWith = () => issue.mock.lastCall?.[0].payment_type;
+  const { visit, scanVisit } = TestBed.createComponent(ScanPage).componentInstance;
+  const enter = () => {
+    visit.begin();
+    scanVisit.begin();
+  };
+
+  await app.signIn();
+  await TestBed.inject(LocalAppStateActions).getPaymentMethods();
+  enter();
+  await expect.poll(paysWith).toBe(ScanPaymentType.GIFT_CARD);
+  visit.end();
+  await spendElsewhere(TestBed.inject(PaymentsService).glimmets()!);
+  enter();
+  await expect.poll(paysWith).toBe(ScanPaymentType.CREDIT_CARD);
 });

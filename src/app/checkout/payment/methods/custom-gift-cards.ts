@@ -25,6 +25,15 @@ export class CheckedGiftCardMethod extends SavedGiftCardMethod {
     this.card = signal(card);
   }
 
+  /** An empty card leaves the list, and may be entered again once it has been filled. */
+  override async readBalance(): Promise<void> {
+    const { card_number, epin } = this.card();
+    const basket = this.requireBasket();
+    const reply = await this.ordering.giftCardBalance(basket, card_number, epin, this.billingScheme);
+    if (reply.balance > 0) this.setBalance(reply.balance);
+    else this.remove();
+  }
+
   protected override buildEntry(): PaymentEntry {
     const entry = giftCardEntry(credentialsOf(this.card()), this.share(), this.billingScheme);
     const { uuid } = this.card();
@@ -34,6 +43,8 @@ export class CheckedGiftCardMethod extends SavedGiftCardMethod {
 
 /** A member's stored-value card, whose balance may change while the page is open. */
 export class GlimmetsMethod extends CheckedGiftCardMethod {
+  private readonly localActions = inject(LocalAppStateActions);
+
   constructor(container: PaymentContainer, card: PunchhGiftCard) {
     super(container, card);
     this.subscriptions.add(
@@ -41,6 +52,10 @@ export class GlimmetsMethod extends CheckedGiftCardMethod {
         if (stored?.uuid === card.uuid) this.update(stored);
       }),
     );
+  }
+
+  override async readBalance(): Promise<void> {
+    await this.localActions.getPaymentMethods({ skipCache: true });
   }
 
   glimmetsFunded(card: PunchhGiftCard): void {
@@ -59,6 +74,11 @@ export class MemberGiftCardMethod extends NewGiftCardMethod {
   private readonly writes = inject(WalletWrites);
   private readonly localActions = inject(LocalAppStateActions);
   private readonly payments = inject(PaymentsService);
+
+  override async readBalance(): Promise<void> {
+    await this.localActions.getPaymentMethods({ skipCache: true });
+    await super.readBalance();
+  }
 
   protected override async lookUp(): Promise<AcceptedGiftCard> {
     const { number, pin } = this.typedCard();

@@ -73,6 +73,12 @@ export class NewGiftCardMethod extends PaymentMethod {
     await super.valid(forAdding, type).finally(() => this.resetCaptcha());
   }
 
+  override async readBalance(): Promise<void> {
+    this.accepted.set(null);
+    this.setBalance(0);
+    await this.check();
+  }
+
   /** Checks the card at the guest's request. The fields show why it was refused. */
   async validateBalance(): Promise<void> {
     if (!this.isSelected()) this.select();
