@@ -3,8 +3,9 @@ import {
   type HttpHandler,
   type HttpInterceptor,
   type HttpRequest,
+  HttpResponse,
 } from '@angular/common/http';
-import { ReplaySubject, concatMap, delayWhen, dematerialize, last, materialize, throwError } from 'rxjs';
+import { ReplaySubject, concatMap, delayWhen, dematerialize, last, materialize, of, throwError } from 'rxjs';
 import { environment } from '../app/core/settings/environment';
 
 interface Fault {
@@ -25,7 +26,7 @@ export class BackendFaults implements HttpInterceptor {
   private losses: RegExp[] = [];
   private delays: { on: RegExp; until: ReplaySubject<void> }[] = [];
 
-  /** Refuses every request like "PUT /baskets/…/tip" that matches, as the ordering backend does. */
+  /** Refuses every request like "PUT /baskets/…/tip" that matches, as the ordering backend does; with status 200 too. */
   refuse(on: RegExp, message = 'Refused by the test', num = 0, status = 400) {
     this.faults.push({ on, status, error: { error: { num, message } } });
   }
@@ -70,6 +71,7 @@ export class BackendFaults implements HttpInterceptor {
   private answer(call: string, request: HttpRequest<unknown>, next: HttpHandler) {
     const url = request.urlWithParams;
     const fault = this.faults.find(({ on }) => on.test(call));
+    if (fault?.status === 200) return of(new HttpResponse({ body: fault.error, url }));
     if (fault) return throwError(() => new HttpErrorResponse({ ...fault, url }));
     if (!this.losses.some((on) => on.test(call))) return next.handle(request);
     return next.handle(request).pipe(

@@ -1,3 +1,5 @@
+import { HttpErrorResponse } from '@angular/common/http';
+
 /** Nobody knows the place that was asked for. */
 export class NoSuchPlace extends Error {
   constructor() {
@@ -15,6 +17,10 @@ export function extractErrorMessage(failure: any): string | null {
   const isHttp = failure?.name === 'HttpErrorResponse';
   return messageIn(failure?.error) ?? (isHttp ? null : messageIn(failure));
 }
+
+/** The failure of a request that got no answer. */
+export const createUnanswered = (url?: string): HttpErrorResponse =>
+  new HttpErrorResponse({ status: 0, url, error: new ProgressEvent('timeout') });
 
 /** Whether a request got no answer at all. Recorded, such a failure is only the event that ended the request. */
 export const isUnanswered = (failure: any): boolean =>

@@ -1,5 +1,5 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { timeout } from 'rxjs';
+import { createUnanswered } from './failures';
 
 /** How long an answer is waited for, in milliseconds. Payments pass through a card processor and take longer. */
 export const timeLimits = { request: 30_000, payment: 90_000 };
@@ -15,6 +15,6 @@ export const failUnansweredAfter = <T>(ms: number, url?: string) =>
   timeout<T, never>({
     each: ms,
     with: () => {
-      throw new HttpErrorResponse({ status: 0, url, error: new ProgressEvent('timeout') });
+      throw createUnanswered(url);
     },
   });

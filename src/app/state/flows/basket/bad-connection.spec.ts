@@ -212,7 +212,7 @@ describe('On a bad connection', () => {
   describe('a checkout', () => {
     it('waits for the tip before it', async () => {
       const tip = await stall(/tip/, () => app.actions.applyTip(0, 2));
-      const submit = vi.fn(async () => ({ tip: app.state.basket!.tip }) as Order);
+      const submit = vi.fn(async () => ({ id: 'new', tip: app.state.basket!.tip }) as Order);
       const order = pay(submit);
       await new Promise((resolve) => setTimeout(resolve));
       expect(submit).not.toHaveBeenCalled();
@@ -264,9 +264,9 @@ describe('On a bad connection', () => {
       vi.useRealTimers();
       await vi.waitFor(() => expect(failed.mock.calls[0][0]).toBeInstanceOf(UnconfirmedOrder));
 
-      report({ oloid: 'late' } as Order);
+      report({ id: 'late' } as Order);
       await vi.waitFor(() => expect(app.state.lastSessionOrder).toBeTruthy());
-      expect(await pay()).toMatchObject({ oloid: 'late' });
+      expect(await pay()).toMatchObject({ id: 'late' });
     });
   });
 

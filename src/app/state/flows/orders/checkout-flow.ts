@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { defer, firstValueFrom } from 'rxjs';
 import { OloOrderingService } from '../../../core/clients/ordering-client';
-import { isOutage, isRefusedForGood } from '../../../core/http/failures';
+import { createUnanswered, isOutage, isRefusedForGood } from '../../../core/http/failures';
 import { failUnansweredAfter, timeLimits } from '../../../core/http/time-limits';
 import type { Basket } from '../../../core/models/basket/basket';
 import { sameId } from '../../../core/models/ids';
@@ -91,6 +91,8 @@ export class CheckoutFlow {
     // An order that a hosted frame reports after the time limit is still kept, so that it isn't paid again.
     const submitAndKeep = async () => {
       const order = await (submit ? submit() : this.ordering.multiplePayments(basket, paymentData));
+      // An answer without an order leaves open whether one was placed, as no answer does.
+      if (!order?.id) throw createUnanswered();
       try {
         this.tracking.keepOrder(pending, order);
       } catch (failure) {

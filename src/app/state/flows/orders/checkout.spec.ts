@@ -88,6 +88,7 @@ describe('Checkout', () => {
     it.each([
       { what: 'no answer', fault: () => app.backend.disconnect(/submit/) },
       { what: 'a server error', fault: () => app.backend.refuse(/submit/, 'Bad gateway', 0, 502) },
+      { what: 'an answer without an order', fault: () => app.backend.refuse(/submit/, 'Not now', 0, 200) },
     ])('finds the basket still open after $what, and sends it again only when asked', async ({ fault }) => {
       fault();
       expect(await outcomeOf(pay())).toBe('open');
