@@ -174,11 +174,13 @@ describe('Changing a placed order', () => {
     expect([await again, sent(/edit/).length]).toEqual([false, 1]);
   });
 
-  it('shows a refusal, and fails with it', async () => {
+  it('shows a refusal, fails with it, and reads what can still be changed', async () => {
+    await app.signIn();
     const order = await placeOrder(app);
     app.backend.refuse(/edit/, 'The kitchen has begun.');
     await expect(service.modifyOrder(order)).rejects.toBeDefined();
     expect((await openAlert()).description).toEqual(['The kitchen has begun.']);
+    await vi.waitFor(() => expect(app.state.recent?.[0].id).toBe(order.id));
   });
 });
 

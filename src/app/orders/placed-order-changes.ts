@@ -39,12 +39,11 @@ export class PlacedOrderChanges {
       if (answer !== 'secondary') return false;
 
       const reply = await this.actions.cancelRecentOrder(order).catch((failure) => {
-        this.alerts.tellFailure(failure, 'Order.not_cancelled');
-        this.catchUp();
+        this.tellFailure(failure, 'Order.not_cancelled');
         throw failure;
       });
       void closeSheet();
-      if (!reply) this.alerts.tellFailure(null, 'Order.not_cancelled');
+      if (!reply) this.tellFailure(null, 'Order.not_cancelled');
       return !!reply;
     });
   }
@@ -67,7 +66,7 @@ export class PlacedOrderChanges {
       await this.actions.modifyRecentOrder(order);
     } catch (failure) {
       await closeSheet?.();
-      this.alerts.tellFailure(failure, 'Order.not_modified');
+      this.tellFailure(failure, 'Order.not_modified');
       throw failure;
     }
     // The order is the basket by now, and the bag reads it again.
@@ -76,8 +75,10 @@ export class PlacedOrderChanges {
     return true;
   }
 
-  /** The kitchen may have begun, or only the answer got lost. If this read fails too, the list keeps what it had. */
-  private catchUp(): void {
+  /** Also reads the list again: the kitchen may have begun, or only the answer got lost. */
+  private tellFailure(failure: unknown, text: string): void {
+    this.alerts.tellFailure(failure, text);
+    // If this fails too, the list keeps what it had.
     if (this.store.getValue().appState.authentication) this.actions.getRecentOrders(true).catch(() => {});
   }
 

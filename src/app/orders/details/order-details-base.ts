@@ -126,14 +126,15 @@ export abstract class OrderDetailsBase extends SeoPageBase implements OnInit {
   async cancelOrder(order: Order): Promise<void> {
     await this.request.run(async () => {
       const isCancelled = await this.orderService.cancelOrder(order).catch(() => this.catchUp());
-      if (isCancelled && !this.isModalView()) await this.doRefresh();
+      if (!isCancelled) return;
+      this.shown.order.set(order.asCancelled());
+      if (!this.isModalView()) await this.doRefresh();
     });
   }
 
   async modifyOrder(order: Order): Promise<void> {
     await this.request.run(async () => {
-      // The service has shown the refusal.
-      if (await this.orderService.modifyOrder(order).catch(() => false)) this.dismissModal();
+      if (await this.orderService.modifyOrder(order).catch(() => this.catchUp())) this.dismissModal();
     });
   }
 
@@ -159,11 +160,12 @@ export abstract class OrderDetailsBase extends SeoPageBase implements OnInit {
     const visit = this.visit.current();
     await this.shown.read(id).catch((failure) => {
       console.log('error: ', loggable(failure));
-      if (!visit.hasEnded()) this.leave();
+      // What is shown already stays.
+      if (!visit.hasEnded() && !this.order()) this.leave();
     });
   }
 
-  /** After a failed cancellation, which the service has reported: the kitchen may have begun, or only the answer got lost. */
+  /** After a failed change, which the service has reported: the kitchen may have begun, or only the answer got lost. */
   private catchUp(): void {
     // If this read fails too, the order stays as it is shown.
     this.shown.read(this.shownId()!).catch(() => {});

@@ -90,6 +90,21 @@ describe('The details of an order', () => {
     await vi.waitFor(() => expect(details.order()?.status).toBe('Canceled'));
   });
 
+  it('stay, and show the cancellation, when the order can’t be read after it', async () => {
+    const { id } = app.state.recent![0];
+    const details = await openSheet('/order/recent', { id, isModalView: false });
+    await loaded(details);
+    app.backend.disconnect(/GET .orders|recentorders/);
+    const cancellation = details.cancelOrder(details.order()!);
+    await answerAlert('secondary');
+    await cancellation;
+    expect([details.order()?.status, app.state.recent![0].status, url()]).toEqual([
+      'Canceled',
+      'Canceled',
+      '/order/recent',
+    ]);
+  });
+
   it('count as recent for 90 days', () => {
     const [young, old] = [89, 91].map((days) => new Order({ timeplaced: getNow().minus({ days }) }));
     const recent = TestBed.inject(RecentService).checkOldestSupportedDay([young, old, new Order({})]);

@@ -88,6 +88,11 @@ export class Order extends OrderBase {
   isScheduledOrder(): boolean {
     return this.status === 'Scheduled';
   }
+
+  /** The order as it stands once it has been cancelled. */
+  asCancelled(): Order {
+    return new Order({ ...this, status: 'Canceled', iseditable: false });
+  }
 }
 
 /** Changes the given copy. */

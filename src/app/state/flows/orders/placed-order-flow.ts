@@ -48,7 +48,7 @@ export class PlacedOrderFlow {
       const reply = await this.sendCancellation(order);
       // An empty answer says nothing about the order.
       if (!reply.id) return;
-      this.markLastOrderCancelled(order);
+      this.markCancelled(order);
       this.discardChangesTo(order);
       this.events.cancel(new OrderCancelledEvent({ orderResponse: order }));
       // The order is cancelled, whatever becomes of the list.
@@ -91,12 +91,15 @@ export class PlacedOrderFlow {
     }
   }
 
-  /** The confirmation falls back on the kept order when it can't read it again. */
-  private markLastOrderCancelled({ id }: Order): void {
-    const last = this.state.current.lastSessionOrder;
-    if (last?.orderResponse?.id !== id) return;
-    const orderResponse = { ...last.orderResponse, status: 'Canceled', iseditable: false };
-    this.state.dispatch('SET_LAST_SESSION_ORDER', new LastSessionOrder({ ...last, orderResponse }));
+  /** Screens show the orders in the store when they can't read them again. */
+  private markCancelled({ id }: Order): void {
+    const { lastSessionOrder: last, recent } = this.state.current;
+    if (last?.orderResponse?.id === id) {
+      const orderResponse = last.orderResponse.asCancelled();
+      this.state.dispatch('SET_LAST_SESSION_ORDER', new LastSessionOrder({ ...last, orderResponse }));
+    }
+    const orders = recent?.map((order) => (order.id === id ? order.asCancelled() : order));
+    if (orders) this.state.dispatch('RECENT', orders);
   }
 
   /** A bag that holds the changes to an order goes with that order; any other bag stays. */
