@@ -124,6 +124,13 @@ describe('At the checkout', () => {
     });
   });
 
+  it('an order that is placed is confirmed at once, whatever else is on its way', async () => {
+    app.backend.hold(/^(?!.*submit)/);
+    void page.placeOrder();
+    await vi.waitFor(() => expect(url()).toBe('/order/confirmation'), { timeout: 4000 });
+    expect(app.state.basket).toBeNull();
+  });
+
   it.each([
     { failure: 'Missing required fields', banner: 'Missing required fields' },
     { failure: undefined, banner: 'We couldn’t place your order. Please try again.' },

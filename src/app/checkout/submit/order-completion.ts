@@ -6,7 +6,6 @@ import { CheckoutEvent } from '../../core/models/events/product-events';
 import { findProductByProperty } from '../../core/models/menu/menu-search';
 import type { LastSessionOrder } from '../../core/models/order/last-session-order';
 import { environment } from '../../core/settings/environment';
-import { atMost } from '../../core/time/at-most';
 import { HimService } from '../../device/him.service';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { EventStateActions } from '../../state/events/event-state-actions';
@@ -14,9 +13,6 @@ import { RootStore } from '../../state/root-state';
 import { isAtCheckout } from '../page/at-checkout';
 import { type PaymentFacts, cardEvents } from './checkout-events';
 import { composeReceipt } from './receipt';
-
-/** How long the confirmation waits for requests that it also does without. */
-const tidyUpMs = 2000;
 
 async function logOnFailure(label: string, step: () => unknown): Promise<void> {
   try {
@@ -54,13 +50,11 @@ export class OrderCompletion {
     await logOnFailure('The order could not be tracked: ', () => this.registerEvents(order, payment));
     this.actions.setBasketWasValidated(false);
     await logOnFailure('The receipt could not be printed: ', () => this.printReceipt(order));
-    const tidyUp = Promise.all([
-      logOnFailure('The recent orders could not be read: ', () => this.refreshRecentOrders()),
-      logOnFailure('No new basket could be created: ', () => this.replaceBasket(order)),
-    ]);
+    // The confirmation waits for none of these; their results arrive through the store.
+    void logOnFailure('The recent orders could not be read: ', () => this.refreshRecentOrders());
+    void logOnFailure('No new basket could be created: ', () => this.replaceBasket(order));
     if (environment.resetTipAfterCheckout)
       void logOnFailure('unable to reset tip', () => this.tipService.applyDefaultTip());
-    await atMost(tidyUpMs, tidyUp);
     // A step back from the confirmation must not lead to a checkout that is over.
     const replaceUrl = isAtCheckout(this.router);
     await logOnFailure('The confirmation could not be opened: ', () =>

@@ -56,9 +56,8 @@ export abstract class ConfirmationPageBase extends SeoPageBase {
     this.visit.end();
   }
 
-  /** Gives the order that shows, unless the guest has left or another order has taken its place. */
-  getPriorOrderResponse(orderRef: Order): Promise<Order | undefined> {
-    return this.shown.load(orderRef);
+  getPriorOrderResponse(orderRef: Order): void {
+    this.shown.load(orderRef);
   }
 
   async handleFavorite(order: Order): Promise<void> {
@@ -94,10 +93,9 @@ export abstract class ConfirmationPageBase extends SeoPageBase {
   private showLastOrder(last: LastSessionOrder | null | undefined): void {
     if (!last?.orderResponse) return;
     // The order that shows already comes again when it has been cancelled.
-    if (last.orderResponse.id === this.orderResponse()?.id) this.shown.update(last.orderResponse);
-    else this.forgetOrder();
+    if (last.orderResponse.id !== this.orderResponse()?.id) this.forgetOrder();
     this.basket.set(last.basket);
-    void this.getPriorOrderResponse(last.orderResponse);
+    this.getPriorOrderResponse(last.orderResponse);
   }
 
   private forgetOrder(): void {

@@ -4,7 +4,8 @@ import { answerAlert, openAlert } from '../../../testing/alerts';
 import { provideDialogs } from '../../../testing/dialogs';
 import { HeadlessApp, allModes } from '../../../testing/headless-app';
 import { placeOrder } from '../../../testing/place-order';
-import type { Order } from '../../core/models/order/order';
+import { Order } from '../../core/models/order/order';
+import { OloOrderingService } from '../../core/clients/ordering-client';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { CustomConfirmationPageComponent } from './custom-confirmation.component';
 
@@ -42,24 +43,33 @@ describe('The confirmation page', () => {
     expect(page.orderResponse()?.id).toBe(next.id);
   });
 
-  it('begins no order for a guest who left before the order was read', async () => {
-    const release = app.backend.hold(/GET \/orders/);
-    page.ionViewWillEnter();
-    const load = page.getPriorOrderResponse(order);
-    const start = vi.spyOn(app.actions, 'getLocation');
-    page.ionViewDidLeave();
-    release();
-    await load;
-    expect(start).not.toHaveBeenCalled();
-    expect(page.orderResponse()).toBeUndefined();
-  });
-
-  it("shows the checkout's reply and restaurant while the backend says nothing", async () => {
+  it("shows the checkout's reply, restaurant and menu at once, and asks side by side for what is new", async () => {
+    app.backend.sent.length = 0;
     app.backend.hold();
     page.ionViewWillEnter();
-    await vi.waitFor(() => expect(page.orderResponse()?.oloid).toBe(order.oloid));
-    expect(page.location()?.name).toBe('Vellani Clybourn');
+    expect([page.orderResponse()?.oloid, page.location()?.name]).toEqual([order.oloid, 'Vellani Clybourn']);
+    expect(page.menu()).toBe(app.state.selectedMenu);
+    await vi.waitFor(() =>
+      expect(app.backend.sent).toEqual([
+        expect.stringContaining(`/orders/${order.id}`),
+        expect.stringContaining(`/restaurants/${allModes}`),
+      ]),
+    );
   });
+
+  it.each(['cancelOrder', 'modifyOrder'] as const)(
+    'offers no more changes once the kitchen has refused %s',
+    async (change) => {
+      await enter();
+      app.backend.refuse(/cancel|edit/, 'The kitchen has begun.');
+      const read = vi.spyOn(TestBed.inject(OloOrderingService), 'order');
+      read.mockResolvedValue(new Order({ ...order, status: 'In Progress', iseditable: false }));
+      const changed = page[change](order);
+      await answerAlert(change === 'cancelOrder' ? 'secondary' : 'primary');
+      await changed;
+      await vi.waitFor(() => expect(page.orderResponse()?.iseditable).toBe(false));
+    },
+  );
 
   it.each([
     ['the order cannot be read again', () => app.backend.disconnect(/GET \/orders/)],

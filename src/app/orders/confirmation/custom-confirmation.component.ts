@@ -69,14 +69,13 @@ export class CustomConfirmationPageComponent extends ConfirmationPageBase {
   }
 
   /** Also begins the guest's next order at the same restaurant. */
-  override async getPriorOrderResponse(orderRef: Order): Promise<Order | undefined> {
-    const order = await super.getPriorOrderResponse(orderRef);
+  override getPriorOrderResponse(orderRef: Order): void {
+    super.getPriorOrderResponse(orderRef);
     // An order that the guest has begun elsewhere since then stays there.
-    if (order?.vendorid && !this.rootStore.getValue().appState.basket?.hasLines()) {
+    if (orderRef.vendorid && !this.rootStore.getValue().appState.basket?.hasLines()) {
       // The placed order doesn't depend on it, and the next product added begins an order too.
-      this.actions.getLocation(order.vendorid).catch(() => {});
+      this.actions.getLocation(orderRef.vendorid).catch(() => {});
     }
-    return order;
   }
 
   async createBasketFromOrder(order: Order): Promise<void> {
@@ -89,13 +88,9 @@ export class CustomConfirmationPageComponent extends ConfirmationPageBase {
 
   /** The state marks the last order as cancelled, which reloads the page's, and reads the recent orders again. */
   async cancelOrder(order: Order): Promise<void> {
+    const visit = this.visit.current();
     await this.changeOrder(async () => {
-      const visit = this.visit.current();
-      const isCancelled = await this.orderService.cancelOrder(order).catch((failure) => {
-        // The kitchen may have begun, so that the order can no longer be changed.
-        if (!visit.hasEnded()) void this.shown.load(order);
-        throw failure;
-      });
+      const isCancelled = await this.orderService.cancelOrder(order);
       if (isCancelled && !visit.hasEnded()) this.focusStatus();
     });
   }
@@ -107,8 +102,12 @@ export class CustomConfirmationPageComponent extends ConfirmationPageBase {
     void this.restoreFocus(() => status);
   }
 
-  /** `OrderService` tells the guest of its failures. */
+  /** `OrderService` tells the guest of a failure. */
   private async changeOrder(change: () => Promise<unknown>): Promise<void> {
-    await this.orderChange.run(change).catch(() => {});
+    await this.orderChange.run(change).catch(() => {
+      // The kitchen may have begun, so that the order can no longer be changed.
+      const order = this.orderResponse();
+      if (order) this.shown.load(order);
+    });
   }
 }

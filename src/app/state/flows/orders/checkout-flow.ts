@@ -8,7 +8,6 @@ import { sameId } from '../../../core/models/ids';
 import type { Order } from '../../../core/models/order/order';
 import type { PaymentData } from '../../../core/models/payment/payment';
 import { environment } from '../../../core/settings/environment';
-import { atMost } from '../../../core/time/at-most';
 import { type PendingSubmit, UnconfirmedOrder } from '../../app/pending-submit';
 import { BasketFlow } from '../basket/basket-flow';
 import { BasketSuccession } from '../basket/basket-succession';
@@ -62,9 +61,7 @@ export class CheckoutFlow {
       async () =>
         this.findOrderOf(seen) ?? this.submitOrder(this.requirePayable(seen, submit), paymentData, submit),
     );
-    // The guest has paid. A failure below must not fail the checkout, or the guest would pay again.
-    await atMost(5000, this.session.refreshZenmurUser()).catch(logAfterOrder);
-    this.reloadLoyalty();
+    this.refreshGuest();
     return order;
   }
 
@@ -131,15 +128,14 @@ export class CheckoutFlow {
     throw failure;
   }
 
-  /** Runs in the background; the loyalty pages read these again, so a failure is ignored. */
-  private reloadLoyalty() {
+  /** Reads what the order has changed for its guest, in the background: the order is placed whatever becomes of this. */
+  private refreshGuest(): void {
     const { authentication, authenticationOauth } = this.state.current;
-    const reloads: Promise<unknown>[] = [];
-    if (environment.sessionm && authenticationOauth) reloads.push(this.loyalty.getSessionMUser());
+    const reads: Promise<unknown>[] = [this.session.refreshZenmurUser()];
+    if (environment.sessionm && authenticationOauth) reads.push(this.loyalty.getSessionMUser());
     if (environment.punchh && authentication) {
-      reloads.push(this.loyalty.getWalletRewards(), this.loyalty.getPurchasableRewards());
+      reads.push(this.loyalty.getWalletRewards(), this.loyalty.getPurchasableRewards());
     }
-    // The order is placed all the same; the rewards are read again when they are next shown.
-    Promise.all(reloads).catch(() => {});
+    Promise.all(reads).catch(logAfterOrder);
   }
 }
