@@ -25,7 +25,7 @@ type ProfileChanges = Pick<
   PunchhUser,
   | 'first_name'
   | 'last_name'
-  | 'email'
+  | 'birthday'
   | 'marketing_email_subscription'
   | 'marketing_pn_subscription'
   | 'phone'

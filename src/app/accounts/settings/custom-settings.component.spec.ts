@@ -236,20 +236,37 @@ describe('The settings page', () => {
     expect(app.state.punchhUser?.marketing_pn_subscription).toBe(true);
   });
 
-  it.each([
-    [true, '/'],
-    [false, '/order'],
-  ])('waits for the profile after a reload; when it comes: %s', async (comes, url) => {
+  it('keeps a member who starts offline, and shows the profile once it can be read', async () => {
     await signIn('ann');
-    TestBed.inject(RootStore).dispatch('PUNCHH_USER', null);
-    let endRefresh!: () => void;
-    TestBed.inject(StoreConfigLoader).refreshed = new Promise((resolve) => (endRefresh = resolve));
-    await open();
-    expect(find('fieldset').disabled).toBe(true);
+    app.restart();
+    app.backend.disconnect();
+    TestBed.inject(StoreConfigLoader).load();
+    page = TestBed.createComponent(CustomSettingsComponent);
+    await vi.waitFor(() => expect(text()).toContain('We couldn’t load your profile'));
     expect(TestBed.inject(Router).url).toBe('/');
 
-    if (comes) await app.actions.getPunchhUser();
-    endRefresh();
-    await vi.waitFor(() => expect([emailBox().checked, TestBed.inject(Router).url]).toEqual([comes, url]));
+    app.backend.recover();
+    find('app-retry-notice button').click();
+    await vi.waitFor(() => expect(text()).toContain('Ann Moreno'));
+    expect(emailBox().checked).toBe(true);
+  });
+
+  it('shows a name that was changed elsewhere, and leaves the next such change alone', async () => {
+    const renameElsewhere = (first_name: string) =>
+      fetch(`${environment.apiBaseUrl}/punchhv2/update`, {
+        method: 'PUT',
+        headers: { Authorization: `Bearer ${app.state.authenticationOauth!.access_token}` },
+        body: JSON.stringify({ user: { first_name } }),
+      });
+    await signIn('ann');
+    await renameElsewhere('Anna');
+    await app.actions.getPunchhUser();
+    await open();
+    expect(text()).toContain('Anna Moreno');
+
+    await renameElsewhere('Annika');
+    emailBox().click();
+    await settled();
+    expect(text()).toContain('Annika Moreno');
   });
 });

@@ -13,11 +13,11 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ProfileForm } from '../../core/models/account/profile-form';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
 import { showKeyboardBar } from '../../native/screen/keyboard';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
+import { RetryNoticeComponent } from '../../widgets/busy/retry-notice.component';
 import { SingleRequest } from '../../widgets/busy/single-request';
 import { ButtonType } from '../../widgets/button/button-type';
 import { ButtonComponent } from '../../widgets/button/button.component';
@@ -28,11 +28,11 @@ import { CustomFooterComponent } from '../../widgets/footer/custom-footer.compon
 import { IconComponent } from '../../widgets/icon.component';
 import { OutsideLinkDirective } from '../../widgets/outside-link.directive';
 import { injectFocusRestorer } from '../../widgets/page/focus-restorer';
+import { injectMemberProfile } from '../../widgets/page/member-profile';
 import { MembersOnly } from '../../widgets/page/members-only';
 import { Sheets, sheetOf } from '../../widgets/sheets/sheets';
 import { CompleteProfileDialog } from '../complete-profile/custom-complete-profile-dialog';
-import { toShownBirthday, toStoredBirthday } from '../forms/birthday';
-import { phoneDigits } from '../forms/phone-number';
+import { toShownBirthday } from '../forms/birthday';
 import { PasswordDialog } from '../password/custom-password-dialog';
 import { CustomLightweightLocationFinderComponent } from './favorite-store/custom-lightweight-location-finder.component';
 import { FavoriteStore } from './favorite-store/favorite-store';
@@ -70,6 +70,7 @@ import { settingsProviders } from './settings-base';
     OutsideLinkDirective,
     PhonePipe,
     ReactiveFormsModule,
+    RetryNoticeComponent,
     TranslatePipe,
   ],
   providers: [settingsProviders, FavoriteStore],
@@ -91,6 +92,8 @@ export class CustomSettingsComponent extends PunchhSettingsBase {
   protected readonly dataRemovalLink = environment.links.dataRemoval;
   protected readonly accountDeletionHref = computed(() => this.getAccountDeletionHref());
   protected readonly favorite = inject(FavoriteStore);
+  protected readonly profile = injectMemberProfile();
+  protected readonly readProfile = () => this.profile.load();
   protected readonly signOut = new SingleRequest();
   protected override readonly userBday = computed(() =>
     toShownBirthday(this.punchhUser()?.birthday, 'MM/DD'),
@@ -118,7 +121,8 @@ export class CustomSettingsComponent extends PunchhSettingsBase {
     this.visit.follow(this.selectors.punchhUser, (user) => {
       if (user) this.refreshSettingsForm();
     });
-    this.membersOnly.leaveWithoutProfile();
+    this.membersOnly.leaveOnSignOut('/order');
+    void this.readProfile();
   }
 
   protected override createSettingsForm(): SettingsForm {
@@ -130,20 +134,6 @@ export class CustomSettingsComponent extends PunchhSettingsBase {
   protected override isValidForm(): boolean {
     const form = this.settingsForm();
     return !!form && isValidSettings(form);
-  }
-
-  protected override getUpdateUser(): ProfileForm {
-    const { firstname, lastname, emailaddress, contactdetails, birthday } = this.saveInputs().settings;
-    // The field's formatter drops digits that it takes for slips, so an untouched number is sent as it is stored.
-    const phone = this.settingsForm()?.controls.contactdetails.dirty ? contactdetails : this.userPhone();
-    return new ProfileForm({
-      firstname,
-      lastname,
-      emailaddress: emailaddress || this.authentication()?.emailaddress,
-      birthday: toStoredBirthday(birthday),
-      contactnumber: phoneDigits(phone),
-      ...this.subscriptions(),
-    });
   }
 
   protected override async saveProfile({ forContactOptions = false } = {}): Promise<boolean> {

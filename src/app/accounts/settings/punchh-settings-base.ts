@@ -4,6 +4,7 @@ import { FormControl } from '@angular/forms';
 import type { IonRefresher } from '@ionic/angular/ion-refresher';
 import type { ProfileForm } from '../../core/models/account/profile-form';
 import { PermissionState } from '../../core/models/enums';
+import type { PunchhUser } from '../../core/models/loyalty/loyalty';
 import { MobileAppSettings } from '../../core/models/mobile-app-settings';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
@@ -13,13 +14,15 @@ import { sameGuest } from '../../state/app/same-guest';
 import { Alerts } from '../../widgets/alerts/alerts';
 import { monthDayValidator } from '../../widgets/forms/month-day-validator';
 import { exactLength } from '../forms/account-validators';
-import { toShownBirthday } from '../forms/birthday';
+import { toShownBirthday, toStoredBirthday } from '../forms/birthday';
 import { phoneDigits } from '../forms/phone-number';
 import type { ContactOptionsForm } from './forms/contact-options-form';
-import type { SettingsForm } from './forms/settings-form';
+import { type SettingsForm, changedValues } from './forms/settings-form';
 import { SettingsBase } from './settings-base';
 
-/** The settings of a guest with a loyalty profile, which holds phone, zip code, birthday and the two subscriptions. */
+type Subscriptions = Pick<PunchhUser, 'marketing_email_subscription' | 'marketing_pn_subscription'>;
+
+/** The settings of a guest with a loyalty profile, which holds names, phone, zip code, birthday and two subscriptions. */
 @Directive()
 export abstract class PunchhSettingsBase extends SettingsBase {
   protected readonly alerts = inject(Alerts);
@@ -41,12 +44,13 @@ export abstract class PunchhSettingsBase extends SettingsBase {
       const user = this.punchhUser();
       const form = this.contactOptionsForm();
       if (this.operations.isSaving()) return;
-      untracked(() =>
+      untracked(() => {
         form?.patchValue({
           marketing_email_subscription: user?.marketing_email_subscription ?? null,
           marketing_pn_subscription: user?.marketing_pn_subscription ?? null,
-        }),
-      );
+        });
+        form?.markAsPristine();
+      });
     });
   }
 
@@ -64,6 +68,9 @@ export abstract class PunchhSettingsBase extends SettingsBase {
 
   protected override createSettingsForm(): SettingsForm {
     const form = super.createSettingsForm();
+    const user = this.punchhUser();
+    // The guest's record at the ordering backend is not read again after a start, and may have a former name.
+    if (user) form.patchValue({ firstname: user.first_name, lastname: user.last_name });
     const birthdayValidators = [...exactLength(environment.sessionm ? 5 : 10), monthDayValidator];
     form.addControl('zip', new FormControl(this.userZip(), exactLength(5)));
     form.addControl('birthday', new FormControl(this.userBday(), birthdayValidators));
@@ -74,14 +81,15 @@ export abstract class PunchhSettingsBase extends SettingsBase {
     return this.punchhService.createContactOptionsForm(this.authentication(), this.contactOptions());
   }
 
+  /** Only what the guest has changed: the rest may have been changed elsewhere since it was read. */
   protected override getUpdateUser(): ProfileForm {
-    const { firstname, lastname, contactdetails } = this.saveInputs().settings;
+    const { firstname, lastname, contactdetails, birthday } = changedValues(this.settingsForm());
     return this.punchhService.updateUser({
       first_name: firstname,
       last_name: lastname,
-      email: this.authentication()?.emailaddress,
-      phone: phoneDigits(contactdetails),
-      ...this.subscriptions(),
+      phone: contactdetails === undefined ? undefined : phoneDigits(contactdetails),
+      birthday: toStoredBirthday(birthday),
+      ...this.changedSubscriptions(),
     });
   }
 
@@ -92,7 +100,7 @@ export abstract class PunchhSettingsBase extends SettingsBase {
     if (environment.salesForceProfile) return this.submit(undefined, { forContactOptions: true });
     await this.operations.saveInTurn(async () => {
       const [isProfileSaved] = await Promise.all([
-        this.isValidForm() ? this.saveProfile() : this.saveSubscriptionsOnly(),
+        this.isValidForm() ? this.saveProfile() : this.saveSubscriptions(),
         this.operations.contactOptions.run(() => this.sendContactOptions()),
       ]);
       return isProfileSaved;
@@ -109,19 +117,10 @@ export abstract class PunchhSettingsBase extends SettingsBase {
     await super.sendContactOptions();
   }
 
-  /** The two boxes. One without a value is left out of the save, where null would wipe it. */
-  protected subscriptions() {
-    const { options } = this.saveInputs();
-    return {
-      marketing_email_subscription: options.marketing_email_subscription ?? undefined,
-      marketing_pn_subscription: options.marketing_pn_subscription ?? undefined,
-    };
-  }
-
   /** Asks for the phone's permission when the guest wants pushes that the app may not send yet. */
   protected async handlePushServices(): Promise<void> {
     const appSettings = () => this.store.getValue().appState.mobileAppSettings;
-    const wantsPushes = this.subscriptions().marketing_pn_subscription;
+    const wantsPushes = this.contactOptionsForm()?.value.marketing_pn_subscription;
     if (!environment.isMobileApp || !wantsPushes || appSettings()?.enablePushNotifications) return;
     // A phone that can't be asked has not granted it; the preference is saved either way.
     const answer = await this.pushNotificationService.requestPushPermissions().catch(() => undefined);
@@ -159,15 +158,13 @@ export abstract class PunchhSettingsBase extends SettingsBase {
   }
 
   /** Keeps a change of the boxes from being lost while the edit form holds something that can't be saved. */
-  private saveSubscriptionsOnly(): Promise<boolean> {
-    const guest = this.authentication();
-    const profile = this.punchhService.updateUser({
-      first_name: guest?.firstname,
-      last_name: guest?.lastname,
-      email: guest?.emailaddress,
-      phone: this.userPhone(),
-      ...this.subscriptions(),
-    });
+  private saveSubscriptions(): Promise<boolean> {
+    const profile = this.punchhService.updateUser(this.changedSubscriptions());
     return this.operations.profile.run(() => this.actions.updateUser(profile));
+  }
+
+  /** The other contact options have no field on the page, so they never count as changed. */
+  private changedSubscriptions() {
+    return changedValues(this.contactOptionsForm()) as Subscriptions;
   }
 }

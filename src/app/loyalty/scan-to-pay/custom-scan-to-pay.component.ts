@@ -8,7 +8,6 @@ import { filter, firstValueFrom } from 'rxjs';
 import { PaymentCardDisplayMode } from '../../core/models/payment/wallet';
 import { environment } from '../../core/settings/environment';
 import { SeoService } from '../../device/seo.service';
-import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { PaymentMethodCardComponent } from '../../wallet/payment-card/payment-method-card.component';
 import type { WalletPayment } from '../../wallet/payment-rules';
 import { PaymentsService } from '../../wallet/payments.service';
@@ -20,6 +19,7 @@ import { ButtonComponent } from '../../widgets/button/button.component';
 import { DishComponent } from '../../widgets/dish.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { injectFocusRestorer } from '../../widgets/page/focus-restorer';
+import { injectMemberProfile } from '../../widgets/page/member-profile';
 import { MembersOnly } from '../../widgets/page/members-only';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { type Closing, Sheets, sheetOf } from '../../widgets/sheets/sheets';
@@ -63,7 +63,6 @@ export class CustomScanToPayPageComponent {
   private readonly scanRewards = inject(ScanRewards);
   private readonly payments = inject(PaymentsService);
   private readonly receiptClaim = inject(ReceiptClaimDialog);
-  private readonly selectors = inject(AppStateSelectors);
   private readonly sheets = inject(Sheets);
   private readonly seoService = inject(SeoService);
   private readonly translate = inject(TranslateService);
@@ -79,7 +78,8 @@ export class CustomScanToPayPageComponent {
   protected readonly modalControl = PaymentCardDisplayMode.modalControl as const;
   protected readonly tipSelections = buildTipOptions(environment.tipAmountDollars);
   protected readonly tipCustomLabel = tipCustomLabel;
-  protected readonly profile = toSignal(this.selectors.punchhUser);
+  protected readonly member = injectMemberProfile();
+  protected readonly profile = computed(() => this.member.entries().at(0));
   protected readonly session = this.scanVisit.session;
   protected readonly rewards = toSignal(this.scanVisit.rewards$);
   protected readonly shownCode = computed(() => this.session()?.code() ?? this.profile()?.user_as_qrcode);
@@ -97,7 +97,8 @@ export class CustomScanToPayPageComponent {
     this.seoService.addSeoData(this.route, false);
     if (!this.visit.begin()) return;
     this.scanVisit.begin();
-    this.membersOnly.leaveWithoutProfile();
+    this.membersOnly.leaveOnSignOut('/order');
+    void this.member.load();
   }
 
   ionViewDidEnter(): void {
@@ -135,6 +136,8 @@ export class CustomScanToPayPageComponent {
     });
     if (closing?.data !== undefined) session.chooseReward(closing.data);
   }
+
+  protected readonly readProfile = () => this.member.load();
 
   protected openRedeemCouponModal(): Promise<void> {
     return this.receiptClaim.open();

@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { NavigationEnd, NavigationStart, Router } from '@angular/router';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { filter, map, tap } from 'rxjs';
 import { EventLog } from '../../analytics/event-log';
@@ -8,7 +8,6 @@ import { DeviceService } from '../../device/device.service';
 import { onBackButton } from '../../device/on-back-button';
 import { appInfo } from '../../native/identity/app-info';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
-import { StoreConfigLoader } from '../../state/persistence/store-config-loader';
 import { IconComponent } from '../../widgets/icon.component';
 import { isPlainClick } from '../../widgets/plain-click';
 import { AlertPresenter } from '../alerts/alert-presenter';
@@ -85,10 +84,6 @@ export class TabsComponent {
 
   constructor() {
     inject(AlertPresenter).getAlertState();
-    const configLoader = inject(StoreConfigLoader);
-    this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
-      if (event instanceof NavigationStart) configLoader.retryProfile();
-    });
     // On a section's first page the phone's back button minimizes the app, as is usual on Android.
     onBackButton(
       () => !this.outlet()?.canGoBack(),

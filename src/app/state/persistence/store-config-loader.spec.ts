@@ -8,9 +8,11 @@ import { StoreConfigLoader } from './store-config-loader';
 
 describe('The start of the app', () => {
   let app: HeadlessApp;
-  const load = () => TestBed.inject(StoreConfigLoader).load();
-  /** `load` itself stops waiting after a few seconds. */
-  const loadInFull = () => load().then(() => TestBed.inject(StoreConfigLoader).refreshed);
+  const loader = () => TestBed.inject(StoreConfigLoader);
+  const loadInFull = () => {
+    loader().load();
+    return loader().refreshed;
+  };
   const offline = () => {
     app.backend.disconnect();
     vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
@@ -26,7 +28,6 @@ describe('The start of the app', () => {
 
   afterEach(() => {
     vi.restoreAllMocks();
-    vi.useRealTimers();
     app.close();
   });
 
@@ -82,19 +83,24 @@ describe('The start of the app', () => {
     expect(app.bag).toEqual(['2 Apple Juice Box']);
   });
 
-  it('shows the first view after a few seconds, and takes in what comes later', async () => {
+  it("reads the bag without waiting for the member's profile", async () => {
     app.restart();
-    const release = app.backend.hold();
-    vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval'] });
-    let isLoaded = false;
-    const loading = load().then(() => (isLoaded = true));
-    await vi.advanceTimersByTimeAsync(3000);
-    expect(isLoaded).toBe(false);
-    await vi.advanceTimersByTimeAsync(2000);
-    await loading;
-    vi.useRealTimers();
-    release();
+    const release = app.backend.hold(/punchhv2/);
+    const loading = loadInFull();
     await vi.waitFor(() => expect(app.bag).toEqual(['2 Apple Juice Box']));
+    release();
+    await loading;
+    expect(app.state.punchhUser).toMatchObject({ first_name: 'Ann' });
+  });
+
+  it('reads a profile for the page that needs it when the start could not', async () => {
+    app.restart();
+    app.backend.refuse(/punchhv2/, 'Busy', 0, 503);
+    await loadInFull();
+    await expect(loader().readProfile()).rejects.toThrow();
+    app.backend.recover();
+    await loader().readProfile();
+    expect(app.state.punchhUser).toMatchObject({ first_name: 'Ann' });
   });
 
   it('signs nobody out for want of a connection, unless the guest asks for it', async () => {

@@ -167,7 +167,7 @@ export class CustomManagePaymentsPageComponent extends SeoPageBase implements On
   private beginVisit(): void {
     if (!this.visit.begin()) return;
     void this.wallet.load();
-    this.membersOnly.leaveWithoutProfile();
+    this.membersOnly.leaveOnSignOut('/order');
   }
 
   /** Past the cache: the guest may have paid at a register since. */

@@ -28,6 +28,14 @@ export function buildSettingsForm(guest: AuthenticatedUser | null | undefined, p
   });
 }
 
+/** The values of the controls that the guest has changed. */
+export const changedValues = <Form extends FormGroup>(form: Form | null): Partial<Form['value']> =>
+  Object.fromEntries(
+    Object.entries(form?.controls ?? {}).flatMap(([name, { dirty, value }]) =>
+      dirty ? [[name, value]] : [],
+    ),
+  ) as Partial<Form['value']>;
+
 /** Gives `form` the values and disabled states of `source`. */
 export function resetTo(form: SettingsForm, source: SettingsForm): void {
   for (const [name, { value, disabled }] of Object.entries(source.controls)) {
