@@ -22,7 +22,6 @@ import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { RootStore } from '../../state/root-state';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { MenuService } from '../menu.service';
-import { ProductRestaurant } from '../product-page/product-restaurant';
 import { MenuAddress, type MenuParams } from './menu-address';
 import { MenuAnnouncements } from './menu-announcements';
 import { categoryIcons, forHandoffMode } from './menu-categories';
@@ -58,7 +57,6 @@ export abstract class MenuCardGridLayoutBase {
   private readonly store = inject(RootStore);
   private readonly actions = inject(AppStateActions);
   private readonly router = inject(Router);
-  private readonly restaurant = inject(ProductRestaurant);
   private readonly device = inject(DeviceService);
   private readonly orderService = inject(OrderService);
   private readonly sharedComponents = inject(SharedComponentService);
@@ -81,12 +79,6 @@ export abstract class MenuCardGridLayoutBase {
 
   constructor() {
     this.address.params$.pipe(takeUntilDestroyed()).subscribe((params) => this.followAddress(params));
-
-    const redirect = computed(() => this.visit.isActive() && this.selectedLocation()?.zenmur?.redirect);
-    effect(() => {
-      const site = redirect();
-      if (site) this.restaurant.leaveFor(site);
-    });
 
     let shownParams: MenuParams | undefined;
     effect(() => {

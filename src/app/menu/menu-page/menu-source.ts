@@ -1,11 +1,9 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
 import { sameId } from '../../core/models/ids';
 import { LinkedOrder } from '../../locations/order-start/linked-order';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
-import { Alerts } from '../../widgets/alerts/alerts';
 import { PageVisit } from '../../widgets/page/page-visit';
 import type { MenuParams } from './menu-address';
 
@@ -13,10 +11,8 @@ import type { MenuParams } from './menu-address';
 @Injectable()
 export class MenuSource {
   private readonly actions = inject(AppStateActions);
-  private readonly alerts = inject(Alerts);
   private readonly linkedOrder = inject(LinkedOrder);
   private readonly selectors = inject(AppStateSelectors);
-  private readonly router = inject(Router);
   private readonly visit = inject(PageVisit);
 
   private readonly chosenStore = toSignal(this.selectors.selectedLocation);
@@ -39,24 +35,19 @@ export class MenuSource {
   async open({ slug, product, wantsCurbside }: MenuParams): Promise<void> {
     if (!slug) return;
     const visit = this.visit.current();
-    const isHere = this.isOrderingAt(slug);
+    const isHere = this.linkedOrder.isAt(slug);
     this.hasFailed.set(false);
     this.hasArrived.set(isHere && !(wantsCurbside && this.canSwitchToCurbside()));
     try {
       if (!this.hasLoaded || !this.menu()) {
         if (!product) this.actions.clearProduct();
+        if (!(await this.linkedOrder.open(slug, visit.hasEnded))) return;
         if (isHere) await this.reload();
-        else if (!(await this.startOrderAt(slug))) {
-          // The guest would rather keep the order where it is.
-          if (!visit.hasEnded()) await this.router.navigateByUrl('/menu', { replaceUrl: true });
-          return;
-        }
         this.hasLoaded = true;
       }
     } catch (failure) {
       console.error(failure);
-      if (!visit.hasEnded()) await this.giveUp(slug);
-      return;
+      return this.hasFailed.set(!visit.hasEnded());
     }
     if (visit.hasEnded()) return;
     // A refusal is recorded, and the strip shows the mode that holds.
@@ -67,26 +58,6 @@ export class MenuSource {
   async reload(): Promise<void> {
     const store = this.chosenStore();
     if (store) await this.actions.getMenu(store);
-  }
-
-  /** Whether the order is there afterwards. */
-  private async startOrderAt(slug: string): Promise<boolean> {
-    const store = await this.linkedOrder.follow(slug);
-    if (!store) throw new Error(`There is no restaurant ${slug}`);
-    return [store.slug, String(store.id)].includes(slug);
-  }
-
-  /** "/menu" leads to the chosen restaurant's menu, so for that restaurant it would lead here again and again. */
-  private async giveUp(slug: string): Promise<void> {
-    if (this.chosenStore()?.slug === slug) return this.hasFailed.set(true);
-    await this.router.navigateByUrl('/menu', { replaceUrl: true });
-    // Without a word, the guest would take the chosen restaurant's menu for the one in the link.
-    this.alerts.tellError('Error.restaurant_not_opened');
-  }
-
-  private isOrderingAt(slug: string): boolean {
-    const [store, basket] = [this.chosenStore(), this.basket()];
-    return store?.slug === slug && (!basket || sameId(basket.vendorid, store.id));
   }
 
   private canSwitchToCurbside(): boolean {

@@ -1,9 +1,8 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ZenmurLocationService } from '../../core/clients/location-client';
 import { ProductPageLayout } from '../../core/models/enums';
 import type { CategoryProduct } from '../../core/models/menu/category-product';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
@@ -41,8 +40,6 @@ import { LocationProductBase } from './location-product-base';
   ],
 })
 export class CustomLocationProductComponent extends LocationProductBase {
-  private readonly api = inject(ZenmurLocationService);
-
   /** A list of one, so that a new form gets a new body. Only the layout with the image on the right has a body. */
   protected readonly shownForms = computed(() => {
     const form = this.productForm();
@@ -50,17 +47,6 @@ export class CustomLocationProductComponent extends LocationProductBase {
       ? [form]
       : [];
   });
-
-  /** A restaurant at which no order can be begun still shows its products. */
-  protected override async findStore(slug: string): Promise<Restaurant | undefined> {
-    const chosen = await super.findStore(slug).catch(() => undefined);
-    if (chosen) return chosen;
-    const store = await this.api.location(slug, true).catch(() => undefined);
-    if (!store?.id) return undefined;
-    // Choosing fails when the menu can't be read, which the page finds out by itself.
-    this.actions.setLocation(store).catch(() => {});
-    return store;
-  }
 
   protected override setMetadata({ name }: CategoryProduct, { city, state, zip }: Restaurant): void {
     const { vendorName } = this.environment;

@@ -1,13 +1,101 @@
-import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
 import { PlatformLocation } from '@angular/common';
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Router, provideRouter } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
 import { ModalController } from '@ionic/angular/modal-controller';
+import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
-import { HeadlessApp, allModes } from '../../../testing/headless-app';
+import { openAlert } from '../../../testing/alerts';
+import { HeadlessApp, allModes, pickupOnly } from '../../../testing/headless-app';
 import { ProductFormLayout, ProductPageLayout } from '../../core/models/enums';
 import { findProductByProperty } from '../../core/models/menu/menu-search';
+import { provideTexts } from '../../core/texts/provide-texts';
 import { PopoverService } from '../../widgets/popover/popover.service';
 import { CustomLocationProductComponent } from './custom-location-product.component';
+import { CustomProductModule } from './custom-product.routes';
+
+@Component({ template: '' })
+class OtherPage {}
+
+describe('The product page at its address', () => {
+  const clybourn = '/location/vellani-clybourn/menu';
+  const cookie = `${clybourn}/sweets/one-very-good-cookie`;
+  let app: HeadlessApp;
+  let harness: RouterTestingHarness;
+
+  beforeEach(async () => {
+    app = new HeadlessApp([
+      provideTexts(),
+      provideIonicAngular(),
+      provideRouter([
+        { path: 'location/:slug/menu/:category/:product', children: CustomProductModule },
+        { path: '**', component: OtherPage },
+      ]),
+    ]);
+    harness = await RouterTestingHarness.create();
+  });
+
+  afterEach(() => {
+    app.close();
+  });
+
+  async function open(address: string) {
+    const page = await harness.navigateByUrl(address);
+    (page as CustomLocationProductComponent).ionViewWillEnter();
+  }
+  const find = <E extends HTMLElement>(selector: string) =>
+    harness.routeNativeElement!.querySelector<E>(selector);
+  const shownButton = () =>
+    vi.waitUntil(() =>
+      find<HTMLButtonElement>('.submit app-button button, [role="alert"] + app-button button'),
+    );
+  const leadsTo = (url: string) => vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(url));
+
+  it('opens a dish where the order is, whatever else is under way or out of reach', async () => {
+    await app.actions.getLocation(allModes);
+    const release = app.backend.hold(/PUT/);
+    const change = app.actions.setAsap();
+    app.backend.disconnect(/restaurants.(byslug|by-id)/);
+    await open(cookie);
+    expect((await shownButton()).textContent).toContain('Add To Cart');
+    release();
+    await change;
+  });
+
+  it('can be tried again after an outage', async () => {
+    await app.actions.getLocation(pickupOnly);
+    app.backend.refuse(/./, 'Busy', 0, 429);
+    await open(cookie);
+    const button = await shownButton();
+    expect(button.textContent).toContain('Try Again');
+    app.backend.recover();
+    button.click();
+    await vi.waitFor(async () => expect((await shownButton()).textContent).toContain('Add To Cart'));
+    expect(app.state.basket?.vendorid).toBe(allModes);
+  });
+
+  it('says why the link to a dish leads elsewhere when its restaurant takes no orders', async () => {
+    await app.actions.getLocation(allModes);
+    await app.actions.addToBasket([app.line('Apple Juice Box')]);
+    await open(cookie.replace('clybourn', 'river-north'));
+    expect((await openAlert()).description).toEqual([expect.stringContaining('the restaurant in your link')]);
+    await leadsTo('/menu');
+    expect(app.state.selectedLocation?.id).toBe(allModes);
+  });
+
+  it('brings the order back when it was on its way elsewhere', async () => {
+    await app.actions.getLocation(allModes);
+    const release = app.backend.hold(/transfer/);
+    const move = app.actions.getLocation(pickupOnly);
+    await open(cookie);
+    await shownButton();
+    release();
+    await move;
+    await vi.waitFor(() => expect(app.state.basket?.vendorid).toBe(allModes));
+    expect((await shownButton()).textContent).toContain('Add To Cart');
+  });
+});
 
 describe('The product page as a dialog', () => {
   let app: HeadlessApp;

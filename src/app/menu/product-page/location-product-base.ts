@@ -28,6 +28,7 @@ import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
 import { UtilService } from '../../core/util.service';
 import { SeoService } from '../../device/seo.service';
+import { LinkedOrder } from '../../locations/order-start/linked-order';
 import { OrderService } from '../../orders/order.service';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
@@ -40,7 +41,6 @@ import type { ProductForm } from '../product-form/product-form';
 import { ProductFormService } from '../product-form/product-form.service';
 import { ProductAlerts } from './product-alerts';
 import { readFormType, readPageLayout, sumPageTotals } from './product-page-rules';
-import { ProductRestaurant } from './product-restaurant';
 
 /** True once the guest has left, or a later load has taken over. */
 type IsStale = () => boolean;
@@ -71,7 +71,7 @@ export abstract class LocationProductBase implements OnInit {
   private readonly store = inject(RootStore);
   private readonly selectors = inject(AppStateSelectors);
   private readonly events = inject(EventStateActions);
-  private readonly restaurant = inject(ProductRestaurant);
+  private readonly linkedOrder = inject(LinkedOrder);
   private readonly alerts = inject(ProductAlerts);
   private readonly forms = inject(ProductFormService);
   private readonly orders = inject(OrderService);
@@ -115,9 +115,18 @@ export abstract class LocationProductBase implements OnInit {
     if (this.modalView() || !this.beginVisit()) return;
     this.visit.follow(this.route.params, (params) => {
       this.releaseForm();
+      this.selectedLocation.set(undefined);
       this.categoryProduct.set(undefined);
       this.basketProduct.set(null);
       this.routeParams = params;
+      this.constructPage();
+    });
+    this.visit.follow(this.selectors.selectedLocation.pipe(filter(Boolean)), (store) => {
+      const shown = this.selectedLocation();
+      if (sameId(store.id, shown?.id)) return this.selectedLocation.set(store);
+      if (!shown) return;
+      // The order was already on its way elsewhere when the guest came here.
+      this.releaseForm();
       this.constructPage();
     });
     // A refused add, among others, delivers the menu anew. Until the address is looked up it may be another restaurant's.
@@ -165,10 +174,6 @@ export abstract class LocationProductBase implements OnInit {
     void dismissTop(this.modals, data);
   }
 
-  protected findStore(slug: string): Promise<Restaurant | undefined> {
-    return this.restaurant.choose(slug);
-  }
-
   protected setMetadata(product: CategoryProduct, store: Restaurant): void {
     const category = this.selectedCategory()?.name;
     this.seoService.setCustomMetaData({
@@ -202,17 +207,8 @@ export abstract class LocationProductBase implements OnInit {
   }
 
   private async loadFromRoute(isStale: IsStale): Promise<void> {
-    // A look-up that fails leads to the start page, an unknown restaurant to the finder.
-    const store = await this.findStore(this.routeParams['slug']).catch(() => null);
-    if (isStale()) return;
-    if (!store) {
-      this.redirect([store === null ? '/' : '/order']);
-      return this.alerts.tellRestaurantNotOpened();
-    }
-    // The guest would rather keep the order where it is.
-    if (![store.slug, String(store.id)].includes(this.routeParams['slug']))
-      return this.redirect(menuRoute(store));
-    if (store.zenmur?.redirect) return this.restaurant.leaveFor(store.zenmur.redirect);
+    const store = await this.linkedOrder.open(this.routeParams['slug'], isStale, '/order');
+    if (!store) return;
     this.selectedLocation.set(store);
     const { payload: menu } = await this.actions.getMenu(store);
     if (!isStale()) await this.showMenu(menu!, isStale);
@@ -224,9 +220,6 @@ export abstract class LocationProductBase implements OnInit {
     const isNew = !this.categoryProduct();
     this.selectedMenu.set(menu);
     if (!this.selectCategoryAndProduct(menu, store)) return;
-    const ordersAt = await this.restaurant.bringOrderTo(store);
-    if (isStale()) return;
-    if (ordersAt !== store) return this.redirect(menuRoute(ordersAt));
     if (isNew) this.announceProduct();
     await this.loadProductOptions(isStale);
   }
@@ -269,7 +262,7 @@ export abstract class LocationProductBase implements OnInit {
     if (!product || !store) return;
     const groups = await this.actions.getModifiers(store, product);
     const lineId = this.basketProduct()?.id ?? this.routeParams['basketProductId'];
-    const line = lineId ? await this.restaurant.findLine(lineId) : undefined;
+    const line = lineId ? await this.findLine(lineId) : undefined;
     if (isStale()) return;
     // An address may pair a line with another product, whose choices must not be written into it.
     const edited = line && sameId(line.productId, product.id) ? line : null;
@@ -280,6 +273,16 @@ export abstract class LocationProductBase implements OnInit {
       form?.basketProduct?.id === edited?.id &&
       JSON.stringify(this.selectedProductModifiers()) === JSON.stringify(groups);
     if (!isSame) this.createForm(product, groups, edited);
+  }
+
+  /** Fails when the order's lines can't be read: a guest who means to change one would add a second. */
+  private async findLine(lineId: string | number): Promise<BasketProduct | undefined> {
+    const basket = () => this.store.getValue().appState.basket;
+    // A basket that is restored from storage comes without its lines.
+    const lacksLines = () => !!basket() && !basket()?.products;
+    if (lacksLines()) await this.actions.getBasket(true);
+    if (lacksLines()) throw new Error('The basket could not be read.');
+    return basket()?.products?.find(({ id }) => sameId(id, lineId));
   }
 
   private createForm(product: CategoryProduct, groups: ModifierGroup[], edited: BasketProduct | null): void {

@@ -5,14 +5,12 @@ import { extractErrorMessage, isOutage } from '../../core/http/failures';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { ask } from '../../state/app/ask';
 import { RootStore } from '../../state/root-state';
-import { Alerts } from '../../widgets/alerts/alerts';
 import { menuRoute } from '../menu-route';
 
 /** What the product page says when something goes wrong. */
 @Injectable({ providedIn: 'root' })
 export class ProductAlerts {
   private readonly store = inject(RootStore);
-  private readonly alerts = inject(Alerts);
   private readonly translate = inject(TranslateService);
   private readonly navigation = inject(NavController);
 
@@ -28,10 +26,6 @@ export class ProductAlerts {
       kitAlert: true,
     });
     if (!message) await this.navigation.navigateBack(menuRoute(restaurant), { replaceUrl: true });
-  }
-
-  tellRestaurantNotOpened(): void {
-    this.alerts.tellError('Error.restaurant_not_opened');
   }
 
   /** The backend's reason for a refusal, if it gave one; a general text when the add failed in any other way. */
