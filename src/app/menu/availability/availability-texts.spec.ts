@@ -23,6 +23,9 @@ const onWeekdays = open((day) => (isWeekend(day) ? undefined : ['07:00', '21:00'
 
 const at = (day: string, startTime: string, endTime: string, storeIds = '') =>
   new AvailabilityWindow({ day, startTime, endTime, storeIds: storeIds || undefined });
+/** As `returnNewRanges` gives it. */
+const group = (startTime: string, endTime: string) =>
+  Object.assign(new AvailabilityWindow(), { day: ['Everyday'], startTime, endTime });
 const week = 'Monday,Tuesday,Wednesday,Thursday,Friday';
 
 it.each([
@@ -64,6 +67,9 @@ it.each([
   [notOnSundays, at('weekends', '08:00', '10:00'), 'Available Saturday 8:00am to 10:00am'],
   [onWeekdays, at('weekends', '08:00', '10:00'), undefined],
   [daily, at('everyday', '08:00', '10:00', '8'), undefined],
+  [daily, group('Open', '11:00'), 'Available Everyday until 11:00am'],
+  [daily, group('17:00', 'Close'), 'Available Everyday from 5:00pm'],
+  [daily, group('Open', 'Close'), 'Available Everyday all day'],
 ])('says it in a sentence (%#)', (store, window, expected) => {
   // The text stays the same once somebody asked whether the product is on offer.
   window.includes(store.getBusinessHours()!.ranges![1].start!);

@@ -38,15 +38,14 @@ export function returnNewRanges(
   });
 }
 
-/** "Available Everyday Midnight to Noon", "Available Monday - Friday …", "Available Tuesday & Thursday …". */
+/** "Available Everyday Midnight to Noon", "Available Monday - Friday until 11:00am", "Available Tuesday & Thursday …". */
 export function parseAvailablitityDays(
   store: Maybe<Restaurant>,
   window: AvailabilityWindow,
 ): string | undefined {
   const days = store && window.isFor(store.extref) ? compareStoreDays(store, window) : [];
   if (!days.length) return undefined;
-  const [from, to] = [window.startTime, window.endTime].map(parseAvailablitityTimes);
-  return `Available ${daysText(days)} ${from} to ${to}`;
+  return `Available ${daysText(days)} ${hoursText(window)}`;
 }
 
 /** "07:30" as "7:30am"; "Open" and "Close" stay. */
@@ -96,6 +95,13 @@ function reverseShortHand(store: Restaurant, days: string[]): string[] {
   const weekend = days.filter((day) => day === 'Saturday' || day === 'Sunday').length;
   if (days.length === 2 && weekend === 2) return ['Weekends'];
   return days.length === 5 && weekend === 0 ? ['Weekdays'] : days;
+}
+
+/** Nothing is said of the restaurant's own hours, which "Open" and "Close" stand for. */
+function hoursText({ startTime, endTime }: AvailabilityWindow): string {
+  const [from, to] = [startTime, endTime].map(parseAvailablitityTimes);
+  if (from === 'Open') return to === 'Close' ? 'all day' : `until ${to}`;
+  return to === 'Close' ? `from ${from}` : `${from} to ${to}`;
 }
 
 function daysText(days: string[]): string {

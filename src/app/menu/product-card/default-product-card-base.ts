@@ -80,8 +80,10 @@ export abstract class DefaultProductCardBase {
   }
 
   protected async addToBag(): Promise<void> {
-    if (this.isAddable()) await this.quickAdd();
-    else if (!this.product().openProductInModal()) await this.navigate(this.path());
+    const product = this.product();
+    // The page of a dish that isn't served at the order's time says when it is.
+    if (this.isAddable() && product.isAvailable(this.availability.basket)) await this.quickAdd();
+    else if (!product.openProductInModal()) await this.navigate(this.path());
   }
 
   protected getProductImage(mobile = false): string {

@@ -83,6 +83,7 @@ describe('A product card', () => {
 
   it.each([
     ['must not be added without a look', entry('auto-add', 'false'), /never/],
+    ['is not served', entry('availability', JSON.stringify({ storeIds: 'elsewhere' })), /never/],
     ['is refused', {}, /products\/batch/],
   ])('opens the page of a cross-sell that %s', async (_, changes, refused) => {
     app.backend.refuse(refused);

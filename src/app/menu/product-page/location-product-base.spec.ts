@@ -8,6 +8,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 import { openAlert } from '../../../testing/alerts';
 import { HeadlessApp, allModes, pickupOnly } from '../../../testing/headless-app';
+import { Basket } from '../../core/models/basket/basket';
 import { ProductFormLayout, ProductPageLayout } from '../../core/models/enums';
 import { findProductByProperty } from '../../core/models/menu/menu-search';
 import { provideTexts } from '../../core/texts/provide-texts';
@@ -37,6 +38,7 @@ describe('The product page at its address', () => {
   });
 
   afterEach(() => {
+    vi.useRealTimers();
     app.close();
   });
 
@@ -94,6 +96,43 @@ describe('The product page at its address', () => {
     await move;
     await vi.waitFor(() => expect(app.state.basket?.vendorid).toBe(allModes));
     expect((await shownButton()).textContent).toContain('Add To Cart');
+  });
+
+  it.each([
+    ['10:59', 'as soon as possible', true],
+    ['11:01', 'as soon as possible', false],
+    ['15:00', '09:00', true],
+    ['09:00', '15:00', false],
+    ['15:00', undefined, false],
+  ])('at %s, with an order for %s, offers what is served until 11:00: %s', async (now, wanted, isOffered) => {
+    await app.actions.getLocation(allModes);
+    const basket = app.state.basket!;
+    const at = (time: string) => {
+      const [hour, minute] = time.split(':').map(Number);
+      return basket.getCurrentTime().set({ hour, minute });
+    };
+    const timewanted = wanted?.includes(':') ? at(wanted) : undefined;
+    app.actions.setBasket(wanted ? Object.assign(new Basket(), basket, { timewanted }) : null);
+    vi.useFakeTimers({ now: at(now).valueOf(), toFake: ['Date'] });
+    await open(`${clybourn}/all-day-breakfast/early-bird-bagel`);
+    expect((await shownButton()).disabled).toBe(!isOffered);
+    expect(find('.submit')!.textContent.includes('Available Everyday 5:30am to 11:00am')).toBe(!isOffered);
+  });
+
+  it('adds a dish without a basket, but not at a restaurant that takes no orders', async () => {
+    app.backend.refuse(/baskets.create/);
+    await open(cookie.replace('clybourn', 'river-north'));
+    const button = await shownButton();
+    expect([button.textContent, button.disabled]).toEqual([
+      expect.stringContaining('Item Unavailable'),
+      true,
+    ]);
+
+    await open(cookie);
+    await vi.waitFor(async () => expect((await shownButton()).textContent).toContain('Add To Cart'));
+    app.backend.recover();
+    (await shownButton()).click();
+    await vi.waitFor(() => expect(app.bag).toEqual(['1 One Very Good Cookie']));
   });
 });
 

@@ -11,6 +11,7 @@ import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import type { ModalOptions } from '../../core/models/screen';
 import { ProductService } from '../../core/ordering/product.service';
 import { environment } from '../../core/settings/environment';
+import { Clock } from '../../core/time/clock';
 import { Breakpoint } from '../../widgets/page/breakpoint';
 import { WindowWidth } from '../../widgets/page/window-width';
 import { AvailabilityService } from '../availability/availability.service';
@@ -54,11 +55,12 @@ export abstract class PdpFormBase implements OnInit {
   /** The id of an element that the page should bring into view. */
   readonly scrollToPoint = output<string>();
 
+  private readonly clock = inject(Clock);
   private readonly state = inject(PdpState);
   private readonly dialogs = inject(ProductDialogs);
   private readonly submission = inject(ProductSubmission);
   private readonly alerts = inject(ProductAlerts);
-  private readonly availability = inject(AvailabilityService);
+  protected readonly availability = inject(AvailabilityService);
   private readonly productService = inject(ProductService);
   private readonly windowWidth = inject(WindowWidth);
 
@@ -68,7 +70,14 @@ export abstract class PdpFormBase implements OnInit {
 
   readonly productPageId = computed(() => `productPage${this.stamp()}`);
   readonly basket = this.state.basket;
-  readonly isAvailable = this.state.isAvailable.asReadonly();
+  /** At the order's time. The restaurant's hours don't count: a guest may order for later. */
+  protected readonly isServed = computed(() => {
+    this.clock.now();
+    return !!this.categoryProduct()?.isAvailable(this.basket());
+  });
+  readonly isAvailable = computed(
+    () => this.isServed() && (!!this.selectedLocation()?.supportsonlineordering || environment.isKiosk),
+  );
   readonly productRanges = computed(() =>
     this.availability.returnNewRanges(this.categoryProduct()?.metaAvailability),
   );
@@ -98,12 +107,7 @@ export abstract class PdpFormBase implements OnInit {
     const line = this.basketProduct();
     this.whoIsItemFor.set(line?.recipient ?? null);
     this.specialInstructions.set(line?.specialinstructions ?? null);
-    this.state.start({
-      everySecond: () => {
-        if (this.basket()) void this.runAvailabilityCheck();
-      },
-      afterOneSecond: () => line && this.toggleAccordions(),
-    });
+    this.state.start(() => line && this.toggleAccordions());
   }
 
   addToBag(): void {
@@ -158,12 +162,6 @@ export abstract class PdpFormBase implements OnInit {
 
   dismissModal(data?: unknown): void {
     this.dialogs.dismiss(data);
-  }
-
-  async runAvailabilityCheck(): Promise<void> {
-    const check = this.availability.itemAvailableNow(this.selectedLocation(), this.categoryProduct());
-    // A restaurant that can't be read now is asked about again in a second.
-    this.state.isAvailable.set(await check.catch(this.isAvailable));
   }
 
   /** Whether the group's section of an accordion form is open; templates bind "d-flex" and "rotate" to it. */
@@ -240,6 +238,7 @@ export abstract class PdpFormBase implements OnInit {
   }
 
   readonly getProductFormService = this.productForm;
+  readonly runAvailabilityCheck = async () => this.isAvailable();
   readonly removeThis = (option: OptionNode) => this.productForm().select(option, false);
   readonly hasImage = (node: Part) => this.productForm().getModifierImage(node);
   readonly isTopTier = (node: Part) =>

@@ -4,9 +4,7 @@ import { timer } from 'rxjs';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import type { GroupNode } from '../product-form/form-nodes';
 
-const second = 1000;
-
-/** What the body of a product page and the forms inside it have in common, so that its timers run once. */
+/** What the body of a product page and the forms inside it have in common, so that its timer runs once. */
 @Injectable()
 export class PdpState {
   private readonly lifetime = inject(DestroyRef);
@@ -14,15 +12,13 @@ export class PdpState {
   private hasStarted = false;
 
   readonly basket = toSignal(inject(AppStateSelectors).basket);
-  readonly isAvailable = signal(true);
   readonly showsErrors = signal(false);
 
   /** Only the first call counts, which is that of the outermost component. */
-  start(timers: { everySecond: () => void; afterOneSecond: () => void }): void {
+  start(afterOneSecond: () => void): void {
     if (this.hasStarted) return;
     this.hasStarted = true;
-    timer(0, second).pipe(takeUntilDestroyed(this.lifetime)).subscribe(timers.everySecond);
-    timer(second).pipe(takeUntilDestroyed(this.lifetime)).subscribe(timers.afterOneSecond);
+    timer(1000).pipe(takeUntilDestroyed(this.lifetime)).subscribe(afterOneSecond);
   }
 
   isOpen(group: GroupNode): boolean {

@@ -85,8 +85,8 @@ export class CategoryProduct extends BaseModel {
     return imageAddress(menu.imagepath, file) ?? environment.emptyProductImage;
   }
 
-  /** Whether it can be ordered at the basket's time; with a restaurant, whether it can be ordered there. */
-  isAvailable(basket: Basket, store?: Restaurant | null): AvailabilityWindow | boolean {
+  /** Whether it can be ordered at the basket's time, or now without one; with a restaurant, whether it can be ordered there. */
+  isAvailable(basket?: Basket | null, store?: Restaurant | null): AvailabilityWindow | boolean {
     return isAvailableAt(this, basket, store);
   }
 

@@ -210,9 +210,10 @@ describe('availability', () => {
   it('asks for the present at the restaurant when no time is wanted', () => {
     vi.useFakeTimers({ now: new Date('2024-01-05T19:00:00Z') });
     const { restaurant, product } = productWith(lunch);
-    expect(product.isAvailable(new Basket({ restaurant }))).toBeInstanceOf(AvailabilityWindow);
+    const ask = () => [new Basket({ restaurant }), null].map((basket) => product.isAvailable(basket));
+    expect(ask()).toEqual([expect.any(AvailabilityWindow), expect.any(AvailabilityWindow)]);
     vi.setSystemTime(new Date('2024-01-05T20:00:00Z'));
-    expect(product.isAvailable(new Basket({ restaurant }))).toBe(false);
+    expect(ask()).toEqual([false, false]);
   });
 
   it('asks another restaurant for the same product', () => {

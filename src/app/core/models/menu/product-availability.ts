@@ -8,14 +8,15 @@ import { findProductByProperty } from './menu-search';
 import type { Restaurant } from '../restaurant/restaurant';
 
 /**
- * Whether a product can be ordered at the time that the basket is wanted for.
+ * Whether a product can be ordered at the time that the basket is wanted for; without a basket, now.
  * With a restaurant other than the basket's, the question is asked for the same product there, at the same hour.
  */
 export function isAvailableAt(
   product: CategoryProduct,
-  basket: Basket,
+  basket?: Basket | null,
   store?: Restaurant | null,
 ): AvailabilityWindow | boolean {
+  if (!basket) return windowAt(product, undefined, store ?? product.category?.menu?.restaurant);
   if (!store || sameId(store.id, basket.vendorid)) return windowAt(product, basket, basket.restaurant);
   const isInBasket = basket.products?.some((line) =>
     sameId(line.categoryProduct?.chainproductid, product.chainproductid),
@@ -26,12 +27,12 @@ export function isAvailableAt(
 
 function windowAt(
   { metaAvailability, category }: CategoryProduct,
-  basket: Basket,
+  basket?: Basket,
   store?: Restaurant | null,
 ): AvailabilityWindow | boolean {
   if (!metaAvailability?.length) return true;
   const wanted =
-    (basket.timewanted && basketTime(basket.timewanted, store)) || currentTimeAt(store, getNow());
+    (basket?.timewanted && basketTime(basket.timewanted, store)) || currentTimeAt(store, getNow());
   const extref = category?.menu?.restaurant?.extref;
   return metaAvailability.find((window) => window.includes(wanted, extref)) ?? false;
 }

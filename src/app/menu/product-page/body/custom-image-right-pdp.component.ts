@@ -72,9 +72,15 @@ export class CustomImageRightPdpComponent extends PdpFormBase implements OnInit 
     metadataValue(this.categoryProduct()?.metadata, 'nutrition-link'),
   );
   protected readonly buttonLabel = computed(() => {
-    if (!this.basket()) return 'Common.Labels.item_unavailable';
+    if (!this.isAvailable()) return 'Common.Labels.item_unavailable';
     return this.editingItem() ? 'Common.Labels.Product.update_item' : 'Common.Labels.add_to_cart';
   });
+  /** Why the product can't be ordered for that time; empty when it can. */
+  protected readonly hours = computed(() =>
+    this.isServed()
+      ? []
+      : (this.productRanges() ?? []).map((range) => this.availability.parseAvailablitityDays(range)),
+  );
 
   readonly calculateTotalCalories = computed(() => {
     const { productFormGroup, revision } = this.productForm();
