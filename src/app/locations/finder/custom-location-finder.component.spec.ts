@@ -3,12 +3,13 @@ import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import { provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { HeadlessApp, allModes } from '../../../testing/headless-app';
+import { HeadlessApp, allModes, newRegular } from '../../../testing/headless-app';
 import { GeocodeResult } from '../../core/models/restaurant/places';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { SavedDeliveryAddress } from '../../core/models/account/saved-address';
 import { ZenmurMapProvider } from '../../core/providers/map-provider';
 import { provideTexts } from '../../core/texts/provide-texts';
+import { CarouselDirective } from '../../widgets/carousel/carousel.directive';
 import { CustomLocationFinderComponent } from './custom-location-finder.component';
 
 const closedToday = 2108;
@@ -81,6 +82,37 @@ describe('The finder', () => {
     expect(app.state.searchLocations).not.toBeNull();
     next.componentInstance.ionViewDidLeave();
     expect(app.state.searchLocations).toBeNull();
+  });
+
+  it.each([
+    { list: 'recents', request: /recentorders/, empty: 'No Recent Locations', failure: 'look up' },
+    { list: 'favorites', request: /favelocations/, empty: 'No Favorite Locations Yet', failure: 'look up' },
+    {
+      list: 'delivery',
+      request: /userdeliveryaddresses/,
+      empty: 'Where do you want',
+      failure: 'load your saved addresses',
+    },
+  ])('knows an empty list from one that is on its way or failed: $list', async (each) => {
+    const { list, request, empty, failure } = each;
+    const text = () =>
+      page.nativeElement.querySelector(list === 'delivery' ? '.finder__list' : `#${list}-panel`).textContent;
+    // The carousel's library needs a browser.
+    Object.assign(CarouselDirective.prototype, { attach: () => {} });
+    const release = app.backend.hold(request);
+    app.backend.disconnect(request);
+    await app.signIn(newRegular('ben'));
+    if (list === 'delivery') finder.onHandoffChange(list);
+    TestBed.tick();
+    expect(text()).not.toContain(empty);
+
+    release();
+    await vi.waitFor(() => expect(text()).toContain(failure));
+    app.backend.recover();
+    [...page.nativeElement.querySelectorAll('button')]
+      .find(({ textContent }) => /Try/.test(textContent))
+      .click();
+    await vi.waitFor(() => expect([text().includes(empty), text().includes(failure)]).toEqual([true, false]));
   });
 
   describe('with an order for later that moves to another restaurant', () => {

@@ -30,9 +30,11 @@ import { environment } from '../../core/settings/environment';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { CarouselDirective, CarouselSlideDirective } from '../../widgets/carousel/carousel.directive';
 import { DishComponent } from '../../widgets/dish.component';
+import { RetryNoticeComponent } from '../../widgets/busy/retry-notice.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { Breakpoint } from '../../widgets/page/breakpoint';
+import { KeepFocusDirective } from '../../widgets/page/keep-focus.directive';
 import { followArrowKey } from '../../widgets/page/tab-keys';
 import { WindowWidth } from '../../widgets/page/window-width';
 import { sheetOf } from '../../widgets/sheets/sheets';
@@ -72,8 +74,10 @@ const confirmationModalOverride = lazyView(
     IonContent,
     IonRefresher,
     IonRefresherContent,
+    KeepFocusDirective,
     NgTemplateOutlet,
     RestaurantSkeletonsComponent,
+    RetryNoticeComponent,
     TranslatePipe,
   ],
   providers: finderProviders,
@@ -190,7 +194,7 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
   }
 
   protected toggleLocationMap(): void {
-    if (this.search.locations()?.length || this.places.favLocations()?.length)
+    if (this.search.locations()?.length || this.places.favLocations.entries().length)
       return void this.map.enableMap();
     const title = this.translate.instant('Error.something_wrong');
     this.appStateActions.openAlertModalWith(

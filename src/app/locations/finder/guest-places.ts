@@ -1,58 +1,59 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { startWith, switchMap } from 'rxjs';
 import { DashboardService } from '../../accounts/dashboard.service';
-import { ZenmurLocationService } from '../../core/clients/location-client';
 import type { SavedDeliveryAddress } from '../../core/models/account/saved-address';
+import { sameId } from '../../core/models/ids';
+import type { Order } from '../../core/models/order/order';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
-import { PageVisit } from '../../widgets/page/page-visit';
+import { injectGuestList } from '../../widgets/page/guest-list';
 import { distanceBetweenLocations } from '../order-start/distance';
-import { storesOfOrders } from './stores-of-orders';
 
 /** What a finder lists for a signed-in guest: favourite and recent restaurants, and saved addresses. */
 @Injectable()
 export class GuestPlaces {
-  private readonly visit = inject(PageVisit);
   private readonly actions = inject(AppStateActions);
   private readonly selectors = inject(AppStateSelectors);
-  private readonly locationService = inject(ZenmurLocationService);
   private readonly dashboardService = inject(DashboardService);
 
+  private readonly recentOrders = toSignal(this.selectors.recent);
   private readonly favoriteLocations = toSignal(this.selectors.favoriteLocations);
   private readonly savedAddresses = toSignal(this.selectors.addresses);
 
   /** The restaurants of the guest's latest orders. */
-  readonly recents = signal<Restaurant[]>([]);
-  readonly favLocations = computed(() => this.favoriteLocations()?.toSorted(distanceBetweenLocations));
-  readonly addresses = computed(() => this.dashboardService.filterDuplicateAddresses(this.savedAddresses()));
+  readonly recents = injectGuestList(
+    computed(() => storesOf(this.recentOrders() ?? [])),
+    () => this.actions.getRecentOrders(),
+  );
+  readonly favLocations = injectGuestList(
+    computed(() => this.favoriteLocations()?.toSorted(distanceBetweenLocations)),
+    () => this.actions.getUserFavoriteLocations(),
+  );
+  readonly addresses = injectGuestList(
+    computed(() => this.dashboardService.filterDuplicateAddresses(this.savedAddresses())),
+    () => this.actions.getUserAddresses(),
+  );
   /** The saved address that the guest has marked. */
   readonly addressToDeliverTo = signal<SavedDeliveryAddress | undefined>(undefined);
 
-  /** Keeps `recents` in step with the guest's orders until the visit ends. */
-  beginVisit(): void {
-    const lookUp = (id: number | string) => this.locationService.location(id);
-    const stores = this.selectors.recent.pipe(
-      switchMap((orders) => storesOfOrders(orders ?? [], lookUp).pipe(startWith([]))),
-    );
-    this.visit.follow(stores, (found) => this.recents.set(found));
-  }
-
-  /** A list that fails to load stays as it is; the next visit asks again. */
   load(): void {
-    void Promise.allSettled([
-      this.actions.getUserFavoriteLocations(),
-      this.actions.getUserAddresses(),
-      this.actions.getRecentOrders(),
-    ]);
+    for (const list of [this.recents, this.favLocations, this.addresses]) void list.load();
   }
 
   setHeartForFavorite(store?: Restaurant | null): boolean {
-    return this.dashboardService.setHeartForFavoriteLocation(store, this.favLocations());
+    return this.dashboardService.setHeartForFavoriteLocation(store, this.favLocations.entries());
   }
 
   setSelectedSavedAddress(address?: SavedDeliveryAddress): void {
     this.addressToDeliverTo.set(address);
   }
+}
+
+/** Each restaurant once. */
+function storesOf(orders: Order[]): Restaurant[] {
+  const stores = orders.flatMap(({ restaurant }) => restaurant ?? []);
+  return stores
+    .filter((store, i) => stores.findIndex(({ id }) => sameId(id, store.id)) === i)
+    .sort(distanceBetweenLocations);
 }

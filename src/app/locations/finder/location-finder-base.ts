@@ -232,7 +232,6 @@ export abstract class LocationFinderBase implements OnInit {
     this.search.beginVisit();
     this.map.beginVisit({ container: this.mapContainer, isInDialog: this.isInDialog });
     this.order.beginVisit();
-    this.places.beginVisit();
     this.visit.follow(this.appStateSelectors.selectedLocation, () => this.closeDrawer());
     this.visit.follow(this.appStateSelectors.authentication, (guest) => this.onGuestChange(guest));
     this.visit.onEnd(() => this.selectedLocationActive.set(false));

@@ -22,7 +22,7 @@ export class GuestList<T> {
   ) {}
 
   /** Never fails. A list that has entries keeps them when it can't be read. */
-  async load(): Promise<void> {
+  readonly load = async (): Promise<void> => {
     const guest = this.guest();
     if (this.lastRead() === 'failed') this.lastRead.set('loading');
     const outcome = await this.read().then(
@@ -30,7 +30,7 @@ export class GuestList<T> {
       () => 'failed' as const,
     );
     if (guest === this.guest()) this.lastRead.set(outcome);
-  }
+  };
 }
 
 /** `read` brings the store's `entries` up to date, and rejects when it can't. */
