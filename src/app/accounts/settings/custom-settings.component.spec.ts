@@ -144,6 +144,23 @@ describe('The settings page', () => {
     expect(find('app-form-notice')).toBeNull();
   });
 
+  it.each([
+    ['Saved Addresses', /GET .*userdeliveryaddresses/, '612 W Wellington'],
+    ['Payment Methods', /GET .*billingaccounts/, 'Ending in'],
+    ['Favorite Location', /GET .*byref/, '3140 N Broadway'],
+  ])('says that it could not read the %s, and reads them again', async (title, request, entry) => {
+    await signIn('ann');
+    app.backend.disconnect(request);
+    page = TestBed.createComponent(CustomSettingsComponent);
+    const retry = await vi.waitUntil(() => find('app-retry-notice button'));
+    const section = retry.closest('section')!;
+    expect(section.textContent).toContain(title);
+
+    app.backend.recover();
+    retry.click();
+    await vi.waitFor(() => expect(section.textContent).toContain(entry));
+  });
+
   it('leaves the guest where they have gone during a slow sign-out', async () => {
     await signIn('ann');
     await open();

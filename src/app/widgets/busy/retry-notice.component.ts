@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { Component, DestroyRef, ElementRef, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../icon.component';
 import { SingleRequest } from './single-request';
@@ -40,8 +40,19 @@ export class RetryNoticeComponent {
   readonly retry = input.required<() => unknown>();
 
   protected readonly request = new SingleRequest();
+  private readonly host: HTMLElement = inject(ElementRef).nativeElement;
+  private place: HTMLElement | null = null;
+
+  constructor() {
+    // The pressed button goes with the notice. The keyboard goes on from what takes their place.
+    inject(DestroyRef).onDestroy(() => {
+      if (document.activeElement === document.body) this.place?.focus({ preventScroll: true });
+    });
+  }
 
   protected tryAgain(): void {
+    this.place = this.host.parentElement;
+    this.place?.setAttribute('tabindex', '-1');
     void this.request.run(async () => this.retry()());
   }
 }

@@ -1,5 +1,6 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { ZenmurLocationService } from '../../../core/clients/location-client';
+import { provesNothing } from '../../../core/http/failures';
 import { ProfileForm } from '../../../core/models/account/profile-form';
 import { PunchhUser } from '../../../core/models/loyalty/loyalty';
 import type { Restaurant } from '../../../core/models/restaurant/restaurant';
@@ -10,11 +11,11 @@ import { addToFavorites } from '../../complete-profile/add-to-favorites';
 import { SavedItems } from '../saved-items/saved-items';
 import { SettingsOperations } from '../settings-operations';
 
-/** The store number of the profile's favourite, and how far its lookup has come. */
+/** The store number of the profile's favourite, and how far its lookup has come. Nobody may know the number. */
 interface Lookup {
   number?: string;
   store?: Restaurant;
-  hasFailed?: boolean;
+  status: 'loading' | 'failed' | 'known';
 }
 
 /** The favourite restaurant of the loyalty profile. */
@@ -27,24 +28,29 @@ export class FavoriteStore {
   private readonly operations = inject(SettingsOperations);
   private readonly savedItems = inject(SavedItems);
 
-  private readonly lookup = signal<Lookup>({});
+  private readonly lookup = signal<Lookup>({ status: 'known' });
   /** The guest's choice while it is being saved. */
   private readonly choice = signal<Restaurant | null>(null);
 
-  readonly punchhFavLocation = computed(() => {
-    const { store, hasFailed } = this.lookup();
-    return this.choice() ?? (hasFailed ? this.savedItems.favoriteLocations()?.[0] : store);
+  /** The first of the ordering backend's favourites stands in for a store that nobody knows. */
+  private readonly substitutes = computed(() => {
+    const { number, store, status } = this.lookup();
+    return number && !store && status === 'known' ? this.savedItems.favoriteLocations : null;
   });
-  readonly isLoading = computed(() => {
-    const { number, store, hasFailed } = this.lookup();
-    return !!number && !store && !hasFailed;
-  });
+  readonly punchhFavLocation = computed(
+    () => this.choice() ?? this.lookup().store ?? this.substitutes()?.entries()[0],
+  );
+  readonly status = computed(() => this.substitutes()?.status() ?? this.lookup().status);
+
+  readonly readAgain = async (): Promise<void> => {
+    await (this.substitutes()?.load() ?? this.lookUp(this.lookup().number));
+  };
 
   beginVisit(): void {
     this.choice.set(null);
     this.visit.follow(this.selectors.punchhUser, (user) => {
       const number = user?.favourite_store_numbers?.split(',').at(-1)?.trim();
-      if (number !== this.lookup().number || this.lookup().hasFailed) void this.lookUp(number);
+      if (number !== this.lookup().number || this.lookup().status === 'failed') void this.lookUp(number);
     });
   }
 
@@ -57,7 +63,7 @@ export class FavoriteStore {
     await this.operations.saveInTurn(async () => {
       const isSaved = await this.operations.favorite.run(() => this.actions.updateUser(update));
       if (isSaved) {
-        this.lookup.update(({ number }) => ({ number, store }));
+        this.lookup.update(({ number }) => ({ number, store, status: 'known' }));
         void addToFavorites(this.actions, store);
       }
       return isSaved;
@@ -66,10 +72,13 @@ export class FavoriteStore {
   }
 
   private async lookUp(number?: string): Promise<void> {
-    const begun: Lookup = { number };
+    const begun: Lookup = { number, status: number ? 'loading' : 'known' };
     this.lookup.set(begun);
     if (!number) return;
-    const store = await this.locationService.locationByRef(number).catch(() => undefined);
-    if (this.lookup() === begun) this.lookup.set({ number, store, hasFailed: !store });
+    const found = await this.locationService.locationByRef(number).then(
+      (store): Lookup => ({ number, store, status: 'known' }),
+      (failure): Lookup => ({ number, status: provesNothing(failure) ? 'failed' : 'known' }),
+    );
+    if (this.lookup() === begun) this.lookup.set(found);
   }
 }

@@ -1,9 +1,11 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, ElementRef, computed, inject } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import type { SavedDeliveryAddress } from '../../../core/models/account/saved-address';
 import type { SavedBillingAccount } from '../../../core/models/payment/payment';
 import { BusyDirective } from '../../../widgets/busy/busy.directive';
 import { IconComponent } from '../../../widgets/icon.component';
+import { RetryNoticeComponent } from '../../../widgets/busy/retry-notice.component';
 import { injectFocusRestorer } from '../../../widgets/page/focus-restorer';
 import { DashboardService } from '../../dashboard.service';
 import { SettingsOperations } from '../settings-operations';
@@ -15,15 +17,15 @@ import {
 } from './custom-saved-item-texts';
 import { SavedItems } from './saved-items';
 
-/** The two sections of the settings page with the saved addresses and payment methods. An empty one is left out. */
+/** The two sections of the settings page with the saved addresses and payment methods. One that is known to be empty is left out. */
 @Component({
   selector: 'app-custom-saved-items',
   templateUrl: './custom-saved-items.component.html',
   styles: ':host { display: contents; }',
-  imports: [BusyDirective, IconComponent, TranslatePipe],
+  imports: [BusyDirective, IconComponent, NgTemplateOutlet, RetryNoticeComponent, TranslatePipe],
 })
 export class CustomSavedItemsComponent {
-  private readonly savedItems = inject(SavedItems);
+  protected readonly savedItems = inject(SavedItems);
   private readonly dashboardService = inject(DashboardService);
   private readonly translate = inject(TranslateService);
   private readonly restoreFocus = injectFocusRestorer();
@@ -31,13 +33,13 @@ export class CustomSavedItemsComponent {
 
   protected readonly operations = inject(SettingsOperations);
   protected readonly addressRows = computed(() =>
-    this.savedItems.addresses().map((address) => {
+    this.savedItems.addresses.entries().map((address) => {
       const [title, ...details] = addressLines(address);
       return { address, title, details };
     }),
   );
   protected readonly accountRows = computed(() =>
-    (this.savedItems.billingAccounts() ?? []).map((account) => ({
+    this.savedItems.billingAccounts.entries().map((account) => ({
       account,
       ...(account.cardtype ? this.describeCard(account) : this.describeGiftCard(account)),
     })),

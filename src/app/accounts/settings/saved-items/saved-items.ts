@@ -6,6 +6,7 @@ import type { Restaurant } from '../../../core/models/restaurant/restaurant';
 import { AppStateActions } from '../../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../../state/app/app-state-selectors';
 import { Alerts } from '../../../widgets/alerts/alerts';
+import { injectGuestList } from '../../../widgets/page/guest-list';
 import { PageVisit } from '../../../widgets/page/page-visit';
 import type { Operation } from '../operation';
 import { SettingsOperations } from '../settings-operations';
@@ -23,23 +24,24 @@ export class SavedItems {
   private readonly operations = inject(SettingsOperations);
   private readonly settingsService = inject(SettingsService);
 
-  readonly addresses = signal<SavedDeliveryAddress[]>([]);
-  readonly billingAccounts = toSignal(this.selectors.billingAccounts);
-  readonly favoriteLocations = toSignal(this.selectors.favoriteLocations);
+  private readonly shownAddresses = signal<SavedDeliveryAddress[]>([]);
+
+  readonly addresses = injectGuestList(this.shownAddresses, () => this.actions.getUserAddresses());
+  readonly billingAccounts = injectGuestList(toSignal(this.selectors.billingAccounts), () =>
+    this.actions.getUserBillingAccounts(),
+  );
+  readonly favoriteLocations = injectGuestList(toSignal(this.selectors.favoriteLocations), () =>
+    this.actions.getUserFavoriteLocations(),
+  );
 
   beginVisit(): void {
     this.visit.follow(this.selectors.addresses, (addresses) =>
-      this.addresses.set(this.settingsService.filterDuplicateAddresses(addresses)),
+      this.shownAddresses.set(this.settingsService.filterDuplicateAddresses(addresses)),
     );
   }
 
-  /** A list that fails to load stays as it is; the next visit asks again. */
   load(): void {
-    void Promise.allSettled([
-      this.actions.getUserFavoriteLocations(),
-      this.actions.getUserAddresses(),
-      this.actions.getUserBillingAccounts(),
-    ]);
+    for (const list of [this.addresses, this.billingAccounts, this.favoriteLocations]) void list.load();
   }
 
   /** Asks first, with `description` (markup) in place of the general text. Resolves true once the address is gone. */
