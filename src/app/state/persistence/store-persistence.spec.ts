@@ -69,8 +69,9 @@ describe('The kept part of the state', () => {
     const paymentData = { billingaccounts: [{ cardnumber: 'SECRET', pin: 'SECRET' }] };
     store.dispatch('SET_LAST_SESSION_ORDER', new LastSessionOrder({ basket, paymentData }));
     const authToken = { access_token: 'open', refresh_token: 'SECRET' };
-    store.dispatch('AUTHENTICATE', new AuthenticatedUser({ refresh_token: 'SECRET', authToken }));
     store.dispatch('AUTHENTICATE_OAUTH', new OAuthToken(authToken));
+    expect(localStorage.getItem(key)).not.toContain('open');
+    store.dispatch('AUTHENTICATE', new AuthenticatedUser({ refresh_token: 'SECRET', authToken }));
     expect(localStorage.getItem(key)).toContain('open');
     expect(localStorage.getItem(key)).not.toContain('SECRET');
     const { lastSessionOrder, authentication } = store.getValue().appState;

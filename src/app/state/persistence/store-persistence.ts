@@ -67,6 +67,8 @@ function pickKeptFields(state: RootState): KeptState {
   return Object.fromEntries(
     Object.entries(kept).map(([slice, fields]) => {
       const data: Data = { ...state[slice as keyof RootState] };
+      // The token comes before the guest, and a sign-in may be cut off in between.
+      if (!state.appState.authentication) delete data['authenticationOauth'];
       return [
         slice,
         Object.fromEntries(fields.filter((f) => data[f] !== undefined).map((f) => [f, data[f]])),

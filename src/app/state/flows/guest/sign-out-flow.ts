@@ -11,6 +11,9 @@ import { BasketTurns } from '../basket/basket-turns';
 import { HeldBasket } from '../basket/held-basket';
 import { FlowState } from '../flow-state';
 
+/** How long a sign-out waits for the backend. */
+const patienceMs = 5000;
+
 /** The end of a session: this device forgets the guest and keeps the bag. */
 @Injectable({ providedIn: 'root' })
 export class SignOutFlow {
@@ -69,14 +72,16 @@ export class SignOutFlow {
 
   private async endGuestSession(skipLogout: boolean): Promise<void> {
     // The backend may or may not hear of it; this device forgets the guest either way.
-    const logout = this.tellBackend(skipLogout).catch(() => {});
+    const logout = atMost(patienceMs, this.tellBackend(skipLogout)).catch(() => {});
     this.forgetGuest();
     const renewal = this.turns.take(async () => {
       // An operation that waited ahead of this one may have re-created it already.
       if (this.held.belongsToFormerGuest()) await this.renewal.initializeBasket();
     });
-    await atMost(5000, Promise.all([logout, renewal]));
+    await atMost(patienceMs, renewal);
+    // By the time the backend answers, somebody else may be signed in, and tracking would take the event for theirs.
     this.events.genericEvent(new GenericTrackingEvent({ event: 'logout', params: { user_id: undefined } }));
+    await logout;
   }
 
   private async tellBackend(skipLogout: boolean): Promise<void> {
