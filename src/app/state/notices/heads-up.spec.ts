@@ -48,10 +48,10 @@ describe('A notice of changes that nobody asked for', () => {
     expect((await openAlert()).description).toEqual(['The tip is gone.']);
   });
 
-  it('comes back after an alert that took its place', async () => {
-    notice.tell(['The tip is gone.']);
-    void ask(store, { title: 'No connection' });
-    expect(await answerAlert('primary')).toMatchObject({ title: 'No connection' });
+  it('comes back after an alert that took its place, without what that alert has said', async () => {
+    notice.tell(['The tip is gone.', 'Your session has ended.']);
+    void ask(store, { title: 'Not saved', description: ['Your session has ended.'] });
+    expect(await answerAlert('primary')).toMatchObject({ title: 'Not saved' });
     expect((await openAlert()).description).toEqual(['The tip is gone.']);
   });
 });

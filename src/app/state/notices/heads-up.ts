@@ -31,9 +31,11 @@ export class HeadsUp {
       .pipe(startWith(undefined), pairwise())
       .subscribe(([closed, open]) => {
         if (open || !closed) return;
-        if (closed === this.content) this.forget();
+        if (closed === this.content) return this.forget();
+        // A refusal may have said the same.
+        for (const text of closed.description ?? []) this.unread.delete(text);
         // The answer to a question may lead straight to the next one.
-        else setTimeout(() => this.openAlert || this.show());
+        setTimeout(() => this.openAlert || this.show());
       });
   }
 

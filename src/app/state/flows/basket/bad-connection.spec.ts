@@ -359,7 +359,9 @@ describe('On a bad connection', () => {
       expect(app.bag).toEqual([juice]);
       await app.actions.clearAuthentication();
       await vi.waitFor(() => expect(app.state.basket).toBeNull());
-      expect((await openAlert()).description).toEqual([expect.stringContaining('stands as it was')]);
+      // Beside the notice that the session has ended.
+      const notice = expect.arrayContaining([expect.stringContaining('stands as it was')]);
+      await vi.waitFor(async () => expect((await openAlert()).description).toEqual(notice));
     });
 
     it.each([

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
+import { answerAlert } from '../../../../testing/alerts';
 import { HeadlessApp, allModes, newRegular } from '../../../../testing/headless-app';
 import {
   AppleSignInRequest,
@@ -75,6 +76,8 @@ describe('Signing in and out', () => {
     expect(app.state.authentication).toBeNull();
     expect(app.state.basket!.id).not.toBe(id);
     expect(app.bag).toEqual(bag);
+    expect((await answerAlert('primary')).description).toEqual([expect.stringContaining('sign in again')]);
+    expect(app.state.openAlert).toBe(false);
   });
 
   it('a guest who comes back within the session is taken up again, or signed out', async () => {

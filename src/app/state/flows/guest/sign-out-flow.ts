@@ -1,4 +1,6 @@
 import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { injectPart } from '../../../core/load-part';
 import { GenericTrackingEvent } from '../../../core/models/events/events';
 import { ZenmurSSOProvider } from '../../../core/providers/sso-provider';
 import { environment } from '../../../core/settings/environment';
@@ -24,14 +26,25 @@ export class SignOutFlow {
   private readonly turns = inject(BasketTurns);
   private readonly held = inject(HeldBasket);
   private readonly renewal = inject(BasketRenewal);
+  private readonly translate = inject(TranslateService);
+  private readonly loadHeadsUp = injectPart(
+    () => import('../../notices/heads-up'),
+    (part) => part.HeadsUp,
+  );
 
   private lastSignOut?: Promise<void>;
+
+  /** Ends a session without being asked to, and asks the guest to sign in again. */
+  async signOut(skipLogout = false): Promise<void> {
+    if (this.state.current.authentication) this.tellSessionEnded();
+    await this.signOutOnce(skipLogout);
+  }
 
   /**
    * Forgets the guest at once, and completes when the backend has been told and the bag re-created, or after a few
    * seconds. With `skipLogout` the backend isn't told. A call during a sign-out joins it, unless somebody signed in.
    */
-  signOut(skipLogout = false): Promise<void> {
+  private signOutOnce(skipLogout = false): Promise<void> {
     if (this.lastSignOut && !this.state.current.authentication) return this.lastSignOut;
     const signOut = this.endGuestSession(skipLogout).finally(() => {
       if (this.lastSignOut === signOut) this.lastSignOut = undefined;
@@ -41,7 +54,7 @@ export class SignOutFlow {
 
   /** The sign-out that the guest asked for. It bypasses `clearAuthentication`, which the brand may skip. */
   async userLoggedOut(): Promise<AppAction<'USER_LOGGED_OUT'>> {
-    await this.signOut();
+    await this.signOutOnce();
     return this.state.dispatch('USER_LOGGED_OUT');
   }
 
@@ -82,6 +95,14 @@ export class SignOutFlow {
     // By the time the backend answers, somebody else may be signed in, and tracking would take the event for theirs.
     this.events.genericEvent(new GenericTrackingEvent({ event: 'logout', params: { user_id: undefined } }));
     await logout;
+  }
+
+  private tellSessionEnded(): void {
+    this.loadHeadsUp().then(
+      (headsUp) => headsUp.tell([this.translate.instant('Account.session_ended')]),
+      // Without a connection the notice can't be loaded; the header offers to log in.
+      () => {},
+    );
   }
 
   private async tellBackend(skipLogout: boolean): Promise<void> {
