@@ -285,7 +285,7 @@ for (const [build, options] of Object.entries({ 'web site': {}, 'phone app': pho
           return (await scan(page))!;
         });
 
-      await test.step('signs out, and leaves only the last order and a remembered address', async () => {
+      await test.step('signs out, and leaves only a remembered address', async () => {
         await chooseInDrawer(page, 'Log Out');
         await button(page, 'Yes').click();
         await expect(bagLink(page)).toHaveAccessibleName(/^0 items/);
@@ -297,10 +297,9 @@ for (const [build, options] of Object.entries({ 'web site': {}, 'phone app': pho
         const secrets = [password, authtoken, login.access_token.token, login.user.user_as_qrcode, scanCode];
         const payments = zenmur.paymentAccounts.map(({ accountId }: { accountId: string }) => accountId);
         const profile = [email, 'Ann!', 'Moreno', '555 0110', '5550110', '612 W Wellington', 'Friday lunch'];
-        const { lastOrder, ...elsewhere } = await inspectDevice(page);
-        expect(findTraces({ lastOrder, ...elsewhere }, [...secrets, ...payments, ...profile])).toEqual([]);
-        expect(findTraces(elsewhere, [order.oloid, '* 4417', '* 8210', 'Banked Reward'])).toEqual([]);
-        expect(lastOrder).toContain(order.oloid);
+        const ordered = [order.oloid, '* 4417', '* 8210', 'Banked Reward'];
+        const device = await inspectDevice(page);
+        expect(findTraces(device, [...secrets, ...payments, ...profile, ...ordered])).toEqual([]);
 
         await tab(page, 'Account').click();
         await expectToSettle(page, '/account/login');

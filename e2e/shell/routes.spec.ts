@@ -27,7 +27,7 @@ const addresses: [address: string, web: string, phone: string][] = [
   ['/order/mode', '/', here],
   ['/order/app-home', '/', '/home/guest'],
   ['/order/checkout', '/', '/home/guest'],
-  ['/order/confirmation', here, here],
+  ['/order/confirmation', '/', '/home/guest'],
   ['/order/recents', '/', '/home/guest'],
   ['/order/favorites', '/', '/home/guest'],
   ['/order/rewards', here, '/home/guest'],

@@ -14,15 +14,12 @@ export function watchConsole(page: Page): string[] {
   return complaints;
 }
 
-/** What the next person at this device could find, as text by place. The last order stands apart from the rest. */
+/** What the next person at this device could find, as text by place. */
 export async function inspectDevice(page: Page) {
   const { cookies, origins } = await page.context().storageState({ indexedDB: true });
   const { reduxStore, ...local } = await page.evaluate(() => ({ ...localStorage }));
-  const { appState, ...otherSlices } = parse(reduxStore);
-  const { lastSessionOrder, ...otherFields } = appState;
   return {
-    lastOrder: stringify(lastSessionOrder),
-    localStorage: stringify([local, otherSlices, otherFields]),
+    localStorage: stringify([local, parse(reduxStore)]),
     sessionStorage: await page.evaluate(() => JSON.stringify(sessionStorage)),
     cookies: JSON.stringify(cookies),
     indexedDB: JSON.stringify(origins.map((origin) => ({ ...origin, localStorage: undefined }))),

@@ -9,6 +9,8 @@ export class LastSessionOrderGuard implements CanActivate {
   private readonly router = inject(Router);
 
   canActivate() {
-    return !!this.store.getValue().appState.lastSessionOrder || this.router.parseUrl('/order/recents');
+    const { lastSessionOrder } = this.store.getValue().appState;
+    // What a guest who has logged out leaves behind has none.
+    return !!lastSessionOrder?.orderResponse || this.router.parseUrl('/order/recents');
   }
 }

@@ -16,9 +16,9 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
 import { showKeyboardBar } from '../../native/screen/keyboard';
+import { LogOut } from '../../widgets/account/log-out';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { RetryNoticeComponent } from '../../widgets/busy/retry-notice.component';
-import { SingleRequest } from '../../widgets/busy/single-request';
 import { ButtonType } from '../../widgets/button/button-type';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { DishComponent } from '../../widgets/dish.component';
@@ -81,6 +81,7 @@ export class CustomSettingsComponent extends PunchhSettingsBase {
   private readonly sheets = inject(Sheets);
   private readonly completeProfileDialog = inject(CompleteProfileDialog);
   private readonly passwordDialog = inject(PasswordDialog);
+  private readonly logOut = inject(LogOut);
   private readonly injector = inject(Injector);
   private readonly editButton = viewChild<ElementRef<HTMLElement>>('editButton');
   private readonly favoriteHeading = viewChild<ElementRef<HTMLElement>>('favoriteHeading');
@@ -94,7 +95,6 @@ export class CustomSettingsComponent extends PunchhSettingsBase {
   protected readonly favorite = inject(FavoriteStore);
   protected readonly profile = injectMemberProfile();
   protected readonly readProfile = () => this.profile.load();
-  protected readonly signOut = new SingleRequest();
   protected override readonly userBday = computed(() =>
     toShownBirthday(this.punchhUser()?.birthday, 'MM/DD'),
   );
@@ -174,14 +174,8 @@ export class CustomSettingsComponent extends PunchhSettingsBase {
     if (this.visit.isActive()) this.seoService.addSeoData(this.activatedRoute, false);
   }
 
-  protected override async handleOnLogout(): Promise<void> {
-    if (this.signOut.isPending()) return;
-    if (!(await this.operations.prompt.run(() => this.alerts.confirmSignOut()))) return;
-    // The device has forgotten the guest even when renewing the basket fails afterwards.
-    const signedOut = this.signOut.run(() => this.actions.userLoggedOut()).catch(() => {});
-    // Navigating only after the backend's answer would pull the guest off whatever page they have opened since.
-    await Promise.all([signedOut, this.router.navigateByUrl('/order')]);
-    this.actions.clearBasket();
+  protected override handleOnLogout(): Promise<void> {
+    return this.logOut.handleOnLogout();
   }
 
   /** The favourite can be changed, but not removed. */

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
+import { answerAlert } from '../../../testing/alerts';
 import { provideDialogs } from '../../../testing/dialogs';
 import { HeadlessApp, allModes, newRegular } from '../../../testing/headless-app';
 import { spendElsewhere } from '../../../testing/spend-elsewhere';
@@ -13,6 +14,7 @@ import { RootStore } from '../../state/root-state';
 import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
 import { PaymentsService } from '../../wallet/payments.service';
 import { SavedCardMethod } from '../payment/methods/saved-accounts';
+import { LogOut } from '../../widgets/account/log-out';
 import { PaymentList } from '../payment/payment-list';
 import { SubmitRecovery } from '../submit/submit-recovery';
 import { CheckoutGuard } from './checkout.guard';
@@ -167,6 +169,18 @@ describe('At the checkout', () => {
     answer();
     await placing;
     expect(app.state.alertContent?.description).toEqual(['Your card was declined.']);
+  });
+
+  it('an order leads nobody back who has logged out before its answer', async () => {
+    const answer = app.backend.hold(/submit/);
+    const placing = page.placeOrder();
+    await vi.waitFor(() => expect(sent('submit')).toHaveLength(1));
+    void TestBed.inject(LogOut).handleOnLogout();
+    await answerAlert('primary');
+    await vi.waitFor(() => expect(url()).toBe('/order'));
+    answer();
+    await placing;
+    expect([url(), app.state.openAlert]).toEqual(['/order', false]);
   });
 
   it('signing out brings no paid order back into the bag', async () => {

@@ -41,7 +41,7 @@ export class OrderCompletion {
   /** Completes the last order, once however many ask. After a reload nothing is known of its payment. */
   async complete(payment: PaymentFacts = { paymentType: '' }): Promise<void> {
     const order = this.state.lastSessionOrder;
-    if (!order) return;
+    if (!order?.orderResponse) return;
     if (!this.completions.has(order)) this.completions.set(order, this.runSteps(order, payment));
     await this.completions.get(order);
   }

@@ -91,11 +91,11 @@ export abstract class ConfirmationPageBase extends SeoPageBase {
   }
 
   private showLastOrder(last: LastSessionOrder | null | undefined): void {
-    if (!last?.orderResponse) return;
+    const order = last?.orderResponse;
     // The order that shows already comes again when it has been cancelled.
-    if (last.orderResponse.id !== this.orderResponse()?.id) this.forgetOrder();
-    this.basket.set(last.basket);
-    this.getPriorOrderResponse(last.orderResponse);
+    if (!order || order.id !== this.orderResponse()?.id) this.forgetOrder();
+    this.basket.set(last?.basket ?? null);
+    if (order) this.getPriorOrderResponse(order);
   }
 
   private forgetOrder(): void {

@@ -43,6 +43,18 @@ describe('The confirmation page', () => {
     expect(page.orderResponse()?.id).toBe(next.id);
   });
 
+  it('outlasts a session that ends, and shows nothing more once the guest has logged out', async () => {
+    await enter();
+    await app.actions.clearAuthentication();
+    expect(page.orderResponse()?.id).toBe(order.id);
+    app.actions.forgetOrders();
+    expect([page.orderResponse(), page.location(), page.basket()?.products]).toEqual([
+      undefined,
+      undefined,
+      undefined,
+    ]);
+  });
+
   it("shows the checkout's reply, restaurant and menu at once, and asks side by side for what is new", async () => {
     app.backend.sent.length = 0;
     app.backend.hold();

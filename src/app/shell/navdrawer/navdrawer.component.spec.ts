@@ -50,11 +50,13 @@ describe('NavdrawerComponent', () => {
     expect(document.querySelector('.drawer')).toBeNull();
   });
 
-  it('closes with every navigation', async () => {
-    await open();
-    await TestBed.inject(Router).navigateByUrl('/rewards');
-    await page.whenStable();
-    expect(document.querySelector('.drawer')).toBeNull();
+  it('closes with every navigation, also to the page that shows already', async () => {
+    for (const address of ['/rewards', '/rewards']) {
+      await open();
+      await TestBed.inject(Router).navigateByUrl(address);
+      await page.whenStable();
+      expect(document.querySelector('.drawer')).toBeNull();
+    }
   });
 
   it('stays open while sections load ahead', async () => {
@@ -79,16 +81,11 @@ describe('NavdrawerComponent', () => {
       app.state.alertContent!.callback!(answer);
     }
 
-    it.each([
-      ['/home', '/home/guest'],
-      [null, '/order'],
-      ['/order/my-bag', '/order'],
-      ['/rewards', '/rewards'],
-    ])('leaves from %s to %s, without the bag', async (redirect, target) => {
-      await logOut(true, redirect);
+    it('leads to the next order, whatever page the guest comes from', async () => {
+      await logOut(true, '/rewards');
       await vi.waitFor(() => expect(app.state.basket).toBeNull());
       expect(app.state.authentication).toBeNull();
-      await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(target));
+      await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order'));
     });
 
     it('happens without a connection too', async () => {

@@ -9,6 +9,7 @@ import { onBackButton } from '../../device/on-back-button';
 import { appInfo } from '../../native/identity/app-info';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
+import { LogOut } from '../../widgets/account/log-out';
 import { DishComponent } from '../../widgets/dish.component';
 import { CustomSocialLinksComponent } from '../../widgets/footer/custom-social-links.component';
 import { IconComponent } from '../../widgets/icon.component';
@@ -16,7 +17,6 @@ import { OutsideLinkDirective } from '../../widgets/outside-link.directive';
 import { A11yService } from '../../widgets/page/a11y.service';
 import { SheetCloseComponent } from '../../widgets/sheets/sheet-close.component';
 import { guestLinks } from './guest-links';
-import { LogOut } from './log-out';
 import { NavigationService } from './navigation.service';
 
 /** The side panel with the guest's pages. While it is open, the keyboard stays inside. */

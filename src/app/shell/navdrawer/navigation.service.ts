@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NavigationStart, Router } from '@angular/router';
+import { NavigationSkipped, NavigationStart, Router } from '@angular/router';
 import { BehaviorSubject, filter } from 'rxjs';
 
-/** Whether the navigation drawer is open. Every navigation closes it. */
+/** Whether the navigation drawer is open. Every navigation closes it, also one to the page that shows already. */
 @Injectable({ providedIn: 'root' })
 export class NavigationService {
   private readonly navdrawerIsOpen = new BehaviorSubject(false);
@@ -13,7 +13,7 @@ export class NavigationService {
     // The router also emits events without a navigation, such as while it preloads sections.
     inject(Router)
       .events.pipe(
-        filter((event) => event instanceof NavigationStart),
+        filter((event) => event instanceof NavigationStart || event instanceof NavigationSkipped),
         takeUntilDestroyed(),
       )
       .subscribe(() => this.toggleNavdrawer(false));

@@ -3,6 +3,7 @@ import { environment } from '../../core/settings/environment';
 import { AppTransitionGuard } from '../../guards/app-transition.guard';
 import { AuthenticatedGuard } from '../../guards/authenticated.guard';
 import { BasketGuard } from '../../guards/basket.guard';
+import { LastSessionOrderGuard } from '../../guards/last-session-order.guard';
 import { MobileAppGuard } from '../../guards/mobile-app.guard';
 import { CustomLocationModule } from './custom-location.routes';
 import { noIndex, pageData } from './page-data';
@@ -37,6 +38,7 @@ export const CustomOrderModule: Routes = [
       { path: 'checkout', data: pageData('Checkout'), loadChildren: sections.CustomCheckoutModule },
       {
         path: 'confirmation',
+        canActivate: [LastSessionOrderGuard],
         data: pageData('Order Confirmation', noIndex),
         loadChildren: sections.CustomConfirmationModule,
       },

@@ -186,6 +186,7 @@ export class AppStateActions {
   readonly authSuccess = this.signIn.authSuccess.bind(this.signIn);
   readonly authSuccessV5 = this.signIn.authSuccessV5.bind(this.signIn);
   readonly getSfProfile = this.signIn.getSfProfile.bind(this.signIn);
+  readonly forgetOrders = this.signOut.forgetOrders.bind(this.signOut);
   readonly userLoggedOut = this.signOut.userLoggedOut.bind(this.signOut);
   readonly refreshAuthentication = this.session.refreshAuthentication.bind(this.session);
   readonly refreshZenmurUser = this.session.refreshZenmurUser.bind(this.session);

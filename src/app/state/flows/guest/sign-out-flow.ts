@@ -12,6 +12,7 @@ import { BasketRenewal } from '../basket/basket-renewal';
 import { BasketTurns } from '../basket/basket-turns';
 import { HeldBasket } from '../basket/held-basket';
 import { FlowState } from '../flow-state';
+import { SubmitTracking } from '../orders/submit-tracking';
 
 /** How long a sign-out waits for the backend. */
 const patienceMs = 5000;
@@ -26,6 +27,7 @@ export class SignOutFlow {
   private readonly turns = inject(BasketTurns);
   private readonly held = inject(HeldBasket);
   private readonly renewal = inject(BasketRenewal);
+  private readonly tracking = inject(SubmitTracking);
   private readonly translate = inject(TranslateService);
   private readonly loadHeadsUp = injectPart(
     () => import('../../notices/heads-up'),
@@ -50,6 +52,15 @@ export class SignOutFlow {
       if (this.lastSignOut === signOut) this.lastSignOut = undefined;
     });
     return (this.lastSignOut = signOut);
+  }
+
+  /** For a guest who is about to leave: the next person at this device must find nothing of their orders. */
+  forgetOrders(): void {
+    this.tracking.forgetOrders();
+    // An order that is just being started arrives in the bag before this turn.
+    void this.turns.take(async () => {
+      if (this.held.belongsToFormerGuest()) this.state.dispatch('SET_BASKET', null);
+    });
   }
 
   /** The sign-out that the guest asked for. It bypasses `clearAuthentication`, which the brand may skip. */

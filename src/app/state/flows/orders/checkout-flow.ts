@@ -91,7 +91,7 @@ export class CheckoutFlow {
       // An answer without an order leaves open whether one was placed, as no answer does.
       if (!order?.id) throw createUnanswered();
       try {
-        this.tracking.keepOrder(pending, order);
+        this.tracking.keepReply(pending, order);
       } catch (failure) {
         logAfterOrder(failure);
       }
@@ -112,7 +112,10 @@ export class CheckoutFlow {
   private async resolveFailure(basket: Basket, failure: unknown, earlier?: PendingSubmit | null) {
     // A closed basket may have been paid in another tab, or by this request before the browser repeated it.
     const isRefusal = isRefusedForGood(failure) && !reportsClosedBasket(failure);
-    const forgetSubmit = () => this.state.dispatch('SET_PENDING_SUBMIT', earlier ?? null);
+    const forgetSubmit = () => {
+      // Nothing comes back once the guest has logged out.
+      if (this.state.current.pendingSubmit) this.state.dispatch('SET_PENDING_SUBMIT', earlier ?? null);
+    };
     if (isRefusal) forgetSubmit();
     if (!isRefusal || earlier?.basket.id === basket.id) {
       const outcome = (await this.tracking.findSubmitOutcome()) ?? 'unknown';

@@ -57,8 +57,8 @@ export class SubmitTracking {
   private readonly succession = inject(BasketSuccession);
   private readonly placedOrders = inject(PlacedOrderFlow);
 
-  /** Payment data is never stored, so it doesn't outlive a reload. */
-  private readonly payments = new WeakMap<PendingSubmit, unknown>();
+  /** Of every submit in this run since a guest last logged out. Never stored, so it doesn't outlive a reload. */
+  private payments = new WeakMap<PendingSubmit, unknown>();
 
   track(submitted: Basket, paymentData: PaymentData): PendingSubmit {
     const { restaurant, zenmur: _zenmur, crosssell: _crosssell, products = [], ...rest } = submitted;
@@ -79,8 +79,23 @@ export class SubmitTracking {
     return pending;
   }
 
+  /** Keeps the order that a submit was answered with, unless its guest has logged out since. */
+  keepReply(pending: PendingSubmit, order: Order): void {
+    if (this.payments.has(pending)) this.keepOrder(pending, order);
+  }
+
+  /** Of the last order only its basket's id stays, by which that basket is known as paid. */
+  forgetOrders(): void {
+    this.payments = new WeakMap();
+    this.state.dispatch('SET_PENDING_SUBMIT', null);
+    const { lastSessionOrder } = this.state.current;
+    if (!lastSessionOrder) return;
+    const basket = { id: lastSessionOrder.basket?.id };
+    this.state.dispatch('SET_LAST_SESSION_ORDER', new LastSessionOrder({ basket }));
+  }
+
   /** Keeps what the confirmation page shows, since the basket is replaced soon. */
-  keepOrder(pending: PendingSubmit, orderResponse: Order): void {
+  private keepOrder(pending: PendingSubmit, orderResponse: Order): void {
     const basket = { ...pending.basket, restaurant: this.state.current.selectedLocation };
     const paymentData = this.payments.get(pending);
     this.state.dispatch(
@@ -110,8 +125,9 @@ export class SubmitTracking {
 
     const outcome = await this.readBasket(pending);
     if (outcome === 'gone') await this.findOrder(pending);
-    // The submit's own answer may also have arrived meanwhile.
-    return isPlaced() ? 'placed' : outcome;
+    // The submit's own answer may also have arrived meanwhile, or the guest has logged out.
+    if (isPlaced()) return 'placed';
+    return this.state.current.pendingSubmit === pending ? outcome : undefined;
   }
 
   private readBasket({ basket: { id } }: PendingSubmit): Promise<SubmitOutcome> {
@@ -126,6 +142,6 @@ export class SubmitTracking {
     // Without the list, a member is told what every other guest is told.
     const recent = await this.placedOrders.getRecentOrders(true).catch(() => null);
     const order = findResult(pending, recent?.payload ?? []);
-    if (order) this.keepOrder(pending, order);
+    if (order && this.state.current.pendingSubmit === pending) this.keepOrder(pending, order);
   }
 }

@@ -1,0 +1,24 @@
+import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { AppStateActions } from '../../state/app/app-state-actions';
+import { Alerts } from '../alerts/alerts';
+
+/** What every "Log Out" button does. The device is then ready for somebody else's order. */
+@Injectable({ providedIn: 'root' })
+export class LogOut {
+  private readonly actions = inject(AppStateActions);
+  private readonly router = inject(Router);
+  private readonly alerts = inject(Alerts);
+
+  /** Settles once the backend knows, or after a few seconds; the guest doesn't wait for that. */
+  async handleOnLogout(): Promise<void> {
+    if (!(await this.alerts.confirmSignOut())) return;
+
+    this.actions.forgetOrders();
+    // Before the sign-out, which would create the bag again for whoever comes next.
+    this.actions.clearBasket();
+    // Without a connection the backend doesn't hear of it, but this device has forgotten the guest.
+    const signedOut = this.actions.userLoggedOut().catch(() => {});
+    await Promise.all([signedOut, this.router.navigateByUrl('/order').catch(() => false)]);
+  }
+}
