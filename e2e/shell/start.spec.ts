@@ -1,7 +1,8 @@
 import type { FirebaseRemoteConfigPlugin } from '@capacitor-firebase/remote-config';
 import { type Page, type Route, expect, test } from '@playwright/test';
-import { expectToSettle, phoneApp, shownPage } from '../support/app.ts';
+import { builds, expectToSettle, phoneApp, shownPage } from '../support/app.ts';
 import { bagLink, fillBag } from '../support/bag.ts';
+import { leaveBehind } from '../support/earlier-visit.ts';
 import { signIn } from '../support/guest.ts';
 import { holdRequests, unroute } from '../support/requests.ts';
 
@@ -53,16 +54,44 @@ for (const [backend, isLate] of Object.entries({ 'at once': false, 'after the fi
   });
 }
 
-test('a member whose profile got no answer at the start still reaches the scan code', async ({ page }) => {
-  await signIn(page);
-  await page.route('**/punchhv2/**', (route) => route.abort());
-  await page.goto('/');
-  await expectToSettle(page, '/');
-  await unroute(page, '**/punchhv2/**');
-  await page.getByRole('link', { name: 'Scan', exact: true }).click();
-  await expect(page.getByRole('heading', { name: 'Hey, Ann!' })).toBeVisible();
-  await expect(page).toHaveURL('/account/scan-to-pay');
-});
+for (const [build, options] of builds) {
+  test.describe(`a member, in the ${build},`, () => {
+    test.use(options);
+    test.beforeEach(async ({ page }) => {
+      await signIn(page);
+      await leaveBehind(page, { appState: { mobileAppSettings: { onboardingComplete: true } } });
+    });
+
+    test('sees the first page before the backend has answered anything', async ({ page }) => {
+      await page.route('**/api/**', () => {});
+      // A page that waits for an answer, even if only for a few seconds, now waits for good.
+      await page.addInitScript(() => {
+        for (const name of ['setTimeout', 'setInterval'] as const) {
+          const start = window[name] as (run: TimerHandler, ms?: number, ...rest: unknown[]) => number;
+          Object.assign(window, {
+            [name]: (run: TimerHandler, ms = 0, ...rest: unknown[]) =>
+              ms < 2000 ? start(run, ms, ...rest) : 0,
+          });
+        }
+      });
+      await page.goto('/');
+      await expect(shownPage(page)).toBeVisible();
+    });
+
+    test('reaches the scan code also when the start could not read the profile', async ({ page }) => {
+      await page.route('**/punchhv2/**', (route) => route.abort());
+      await page.goto('/');
+      await expect(shownPage(page)).toBeVisible();
+      await page.getByRole('link', { name: 'Scan', exact: true }).click();
+      const tryAgain = shownPage(page).getByRole('button', { name: 'Try Again' });
+      await expect(tryAgain).toBeVisible();
+      await unroute(page, '**/punchhv2/**');
+      await tryAgain.click();
+      await expect(page.getByRole('heading', { name: 'Hey, Ann!' })).toBeVisible();
+      await expect(page).toHaveURL('/account/scan-to-pay');
+    });
+  });
+}
 
 test('opens in a browser that keeps nothing', async ({ page }) => {
   await page.addInitScript(() => {
