@@ -2,6 +2,7 @@ import { type Page, expect, test } from '@playwright/test';
 import { expectAccessible } from '../support/accessible.ts';
 import { expectToSettle, goTo, letRequestsEnd, phoneApp, shownPage } from '../support/app.ts';
 import { signIn } from '../support/guest.ts';
+import { unroute } from '../support/requests.ts';
 
 const rewardsHistory = '/rewards/history';
 const glimmetsHistory = '/account/glimmets-history';
@@ -82,13 +83,15 @@ test("a transaction is named by its type, and keeps the restaurant's date", asyn
   await expect(shownPage(page).locator('app-history h2')).toHaveText(['March', 'February', 'February']);
 });
 
-test('without a stored-value card, or without an answer, a history invites to order', async ({ page }) => {
+test('an empty history invites to order, and one that could not be read to try again', async ({ page }) => {
   await page.route('**/punchhv2/history', (route) => route.abort());
   await open(page, 'dana', glimmetsHistory);
   await expect(page.getByRole('heading', { name: 'No Glimmets History' })).toBeVisible();
   await expectAccessible(page);
   await goTo(page, rewardsHistory);
-  await expectToSettle(page, rewardsHistory);
+  await expect(page.getByRole('alert')).toContainText('We couldn’t load your history.');
+  await unroute(page, '**/punchhv2/history');
+  await page.getByRole('button', { name: 'Try Again' }).click();
   await expect(page.getByRole('heading', { name: 'No Reward History' })).toBeVisible();
   await page.getByRole('button', { name: 'Start a new order' }).click();
   await expect(page).toHaveURL('/order');

@@ -91,12 +91,12 @@ test('tells how a charge ended whose dialog was closed, and leaves the next dial
   await expect(dialog(page, 'Add Funds')).toBeFocused();
 });
 
-test('warns after a lost answer, and shows the balance that the backend has', async ({ page }) => {
+test('takes a charge as made when only its answer was lost', async ({ page }) => {
   const wallet = await openWallet(page, 'ann');
   await page.route(charge, (route) => route.fetch().then(() => route.abort()));
   await (await prepareCharge(page)).click();
-  await closeAlert(page, 'the charge may have gone through');
   await expectBalance(page, '$43.40');
+  await expectNoDialog(page);
   expect((await wallet()).giftCard.last_fetched_amount).toBe(43.4);
 });
 

@@ -22,12 +22,12 @@ export abstract class RewardHistoryBase extends SeoPageBase {
   private readonly translate = inject(TranslateService);
 
   protected readonly authentication = toSignal(this.selectors.authentication);
-  protected readonly history = new PagedHistory();
+  protected readonly history = new PagedHistory(() => this.fetchLoyaltyHistory());
 
   override ionViewWillEnter(): void {
     super.ionViewWillEnter();
     if (!this.visit.begin()) return;
-    void this.history.load(this.fetchLoyaltyHistory());
+    void this.history.load();
     this.membersOnly.leaveOnSignOut();
   }
 

@@ -2,8 +2,9 @@ import { Component, ElementRef, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter, map, timer } from 'rxjs';
+import { filter, map } from 'rxjs';
 import type { PunchhUser } from '../../core/models/loyalty/loyalty';
+import type { WalletReward } from '../../core/providers/loyalty-provider';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { EventStateActions } from '../../state/events/event-state-actions';
 import { AnimationComponent } from '../../widgets/animation.component';
@@ -12,6 +13,7 @@ import { SingleRequest } from '../../widgets/busy/single-request';
 import { ButtonType } from '../../widgets/button/button-type';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { injectFocusRestorer } from '../../widgets/page/focus-restorer';
+import type { GuestList } from '../../widgets/page/guest-list';
 import { Sheets, sheetOf } from '../../widgets/sheets/sheets';
 import { CustomRewardsInfoComponent } from '../explainer/custom-rewards-info.component';
 import { injectStartOrder } from '../inject-start-order';
@@ -21,9 +23,7 @@ import { CustomLoyaltyProgressComponent } from '../standing/custom-loyalty-progr
 import { CustomMemberBannerComponent } from '../standing/custom-member-banner.component';
 import { sortRewards } from './sort-rewards';
 
-const walletPatienceMs = 1000;
-
-/** A member's points and current deals. It only reads the store, which the rewards page fills. */
+/** A member's points and current deals, which the rewards page reads. */
 @Component({
   selector: 'app-custom-rewards-auth',
   templateUrl: './custom-rewards-auth.component.html',
@@ -42,9 +42,7 @@ const walletPatienceMs = 1000;
 })
 export class CustomRewardsAuthComponent {
   readonly auth = input.required<PunchhUser>();
-  /** The last read of the wallet failed, so an empty list doesn't mean that the member has no rewards. */
-  readonly hasReadFailed = input.required<boolean>();
-  readonly readAgain = input.required<() => Promise<void>>();
+  readonly wallet = input.required<GuestList<WalletReward>>();
 
   private readonly selectors = inject(AppStateSelectors);
   private readonly events = inject(EventStateActions);
@@ -55,17 +53,8 @@ export class CustomRewardsAuthComponent {
   private readonly opening = new SingleRequest();
 
   protected readonly ButtonType = ButtonType;
-  /** Undefined until the wallet has been read. */
-  protected readonly walletRewards = toSignal(
-    this.selectors.walletRewards.pipe(
-      filter(Boolean),
-      map((rewards) => sortRewards(rewards, Date.now())),
-    ),
-  );
-  private readonly hasWaited = toSignal(timer(walletPatienceMs).pipe(map(() => true)));
-  /** A wallet that arrives in time is not preceded by a flash of "No Rewards". */
-  protected readonly isWalletAwaited = computed(() => !this.walletRewards() && !this.hasWaited());
-  /** A balance that couldn't be read is stored as 0 points, so 0 leaves the last figure in place. */
+  protected readonly walletRewards = computed(() => sortRewards(this.wallet().entries(), Date.now()));
+  /** For the cards' dialogs, which keep the last figure of a member who has spent all points. */
   protected readonly loyaltyPoints = toSignal(
     this.selectors.loyaltyPoints.pipe(
       map((summary) => Number(summary?.currentPoints)),
@@ -78,7 +67,7 @@ export class CustomRewardsAuthComponent {
 
   /** The button goes with the notice, so the focus moves on to what takes its place. */
   protected readonly retry = async (): Promise<void> => {
-    await this.readAgain()();
+    await this.wallet().load();
     await this.restoreFocus(() => this.host.querySelector<HTMLElement>('section .btn'));
   };
 

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { combineLatest, distinctUntilChanged, filter, map } from 'rxjs';
@@ -7,6 +7,7 @@ import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { PunchhLoyaltyService } from '../../state/loyalty/punchh-loyalty.service';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
+import { injectGuestList } from '../../widgets/page/guest-list';
 import { SeoPageBase } from '../../widgets/page/seo-page-base';
 import { GuestHomeComponent } from '../guest-home/guest-home.component';
 import { CustomRewardsAuthComponent } from './custom-rewards-auth.component';
@@ -20,7 +21,7 @@ const logUnread = (failure: unknown) => console.error('The rewards could not be 
   template: `
     <ion-content [scrollY]="!environment.isKiosk" [class.app-mode]="environment.isMobileApp">
       @if (auth(); as member) {
-        <app-custom-rewards-auth [auth]="member" [hasReadFailed]="hasReadFailed()" [readAgain]="readAgain" />
+        <app-custom-rewards-auth [auth]="member" [wallet]="wallet" />
       } @else {
         <app-guest-home />
       }
@@ -35,28 +36,20 @@ export class CustomRewardsComponent extends SeoPageBase {
   private readonly actions = inject(AppStateActions);
   private readonly loyalty = inject(PunchhLoyaltyService);
   private readonly selectors = inject(AppStateSelectors);
-  private readonly hasWalletFailed = signal(false);
+  /** During a sign-in the profile arrives before the token that the lists need. */
+  private readonly members = combineLatest([this.selectors.punchhUser, this.selectors.authentication]).pipe(
+    map(([profile, guest]) => guest && profile),
+    distinctUntilChanged(),
+  );
 
-  protected readonly auth = toSignal(this.selectors.punchhUser);
-  /** The wallet is built from the profile's balance, and comes out empty when that couldn't be read. */
-  protected readonly hasReadFailed = computed(() => this.hasWalletFailed() || !this.auth()?.balance);
-
-  protected readonly readAgain = async (): Promise<void> => {
-    if (!this.auth()?.balance) await this.loyalty.getLoyaltyProfile().catch(logUnread);
-    await this.loadWallet();
-  };
+  protected readonly auth = toSignal(this.members);
+  protected readonly wallet = injectGuestList(toSignal(this.selectors.walletRewards), () =>
+    this.actions.getWalletRewards(),
+  );
 
   constructor() {
     super();
-    // During a sign-in the profile arrives before the token that the lists need.
-    combineLatest([this.selectors.punchhUser, this.selectors.authentication])
-      .pipe(
-        map(([profile, guest]) => guest && profile),
-        distinctUntilChanged(),
-        filter(Boolean),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => this.loadLists());
+    this.members.pipe(filter(Boolean), takeUntilDestroyed()).subscribe(() => this.loadLists());
   }
 
   /** The profile that arrives has the lists read again. */
@@ -67,20 +60,7 @@ export class CustomRewardsComponent extends SeoPageBase {
 
   private loadLists(): void {
     this.actions.getPurchasableRewards().catch(logUnread);
-    void this.loadWallet();
+    void this.wallet.load();
     this.loyalty.fetchPunchhChallenges().catch(logUnread);
-  }
-
-  private async loadWallet(): Promise<void> {
-    const profile = this.auth();
-    const hasFailed = await this.actions.getWalletRewards().then(
-      () => false,
-      (failure: unknown) => {
-        logUnread(failure);
-        return true;
-      },
-    );
-    // A newer profile has started a read of its own.
-    if (profile === this.auth()) this.hasWalletFailed.set(hasFailed);
   }
 }

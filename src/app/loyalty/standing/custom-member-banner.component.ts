@@ -8,7 +8,11 @@ import { describeLevel } from './standing';
 @Component({
   selector: 'app-custom-member-banner',
   template: `
-    <p class="c-member-banner" [class.champion]="level().isChampion">
+    <p
+      class="c-member-banner"
+      [class.champion]="level().isChampion"
+      [style.visibility]="account() ? null : 'hidden'"
+    >
       @if (level().hasHomeIcon) {
         <svg class="icon--20" type="home-active-32"></svg>
       }
@@ -28,7 +32,8 @@ import { describeLevel } from './standing';
   imports: [IconComponent, TranslatePipe],
 })
 export class CustomMemberBannerComponent {
-  private readonly account = injectAccountBalance();
+  /** Until it is known, nobody is told a level that may be lower than theirs. */
+  protected readonly account = injectAccountBalance();
 
   protected readonly membershipLevelName = computed(
     () => this.account()?.current_membership_level_name || 'Orbello',

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import type { LoyaltyAccountBalance } from '../../core/models/loyalty/loyalty';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 
-/** The member's points, banked dollars and level; undefined without a profile, or when its balance couldn't be read. */
+/** The member's points, banked dollars and level; undefined until they have been read. */
 export function injectAccountBalance(): Signal<LoyaltyAccountBalance | undefined> {
   const member = toSignal(inject(AppStateSelectors).punchhUser);
   return computed(() => member()?.balance?.account_balance);

@@ -2,6 +2,7 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { PunchhUser } from '../../core/models/loyalty/loyalty';
 import { provideTexts } from '../../core/texts/provide-texts';
+import { PunchhLoyaltyService } from '../../state/loyalty/punchh-loyalty.service';
 import { RootStore, provideRootState } from '../../state/root-state';
 import { CustomLoyaltyProgressComponent } from './custom-loyalty-progress.component';
 import { CustomMemberBannerComponent } from './custom-member-banner.component';
@@ -13,8 +14,11 @@ import { formatBankedDollars } from './standing';
 })
 class PageComponent {}
 
+const getLoyaltyProfile = vi.fn(async () => new PunchhUser());
+
 async function show(account_balance?: object) {
-  TestBed.configureTestingModule({ providers: [provideRootState(), provideTexts()] });
+  const loyalty = { provide: PunchhLoyaltyService, useValue: { getLoyaltyProfile } };
+  TestBed.configureTestingModule({ providers: [provideRootState(), provideTexts(), loyalty] });
   const page = TestBed.createComponent(PageComponent);
   await page.whenStable();
   TestBed.inject(RootStore).dispatch('PUNCHH_USER', new PunchhUser({ balance: { account_balance } }));
@@ -44,6 +48,20 @@ describe('a member’s standing', () => {
     await show({ current_membership_level_name });
     expect(textOf('.c-member-banner')).toBe(line);
     expect(!!find('.champion svg')).toBe(isGold);
+  });
+
+  it('claims no points, money or level before they have been read', async () => {
+    let fail!: () => void;
+    getLoyaltyProfile.mockReturnValueOnce(new Promise((_, reject) => (fail = reject)));
+    await show();
+    expect([textOf('.figures'), textOf('.next'), find('.c-member-banner')?.style.visibility]).toEqual([
+      'Current Points Reward Balance',
+      '',
+      'hidden',
+    ]);
+    fail();
+    await expect.poll(() => textOf('[role=alert]')).toContain('We couldn’t load your rewards.');
+    expect(find('.figures')).toBeNull();
   });
 
   it.each([

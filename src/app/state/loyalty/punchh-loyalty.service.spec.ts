@@ -94,15 +94,23 @@ describe('PunchhLoyaltyService', () => {
     expect(await loyalty.createPunchhRedemptionFromBankedCurrency(2)).toBe(bought);
   });
 
-  it('stores a profile without points when the balance is out of reach', async () => {
+  it('keeps points, money and rewards while the balance is out of reach, and makes none up', async () => {
     await signInAs('ann+pointless');
     app.backend.disconnect(/balance/);
     const logged = vi.spyOn(console, 'error').mockReturnValue();
     await loyalty.getLoyaltyProfile();
-    expect(app.state.punchhUser?.first_name).toBe('Ann');
-    expect(app.state.loyaltyPoints).toMatchObject({ currentPoints: 0, lifetimePoints: 0 });
+    expect(app.state.punchhUser).toMatchObject({ first_name: 'Ann', balance: undefined });
+    expect(app.state.loyaltyPoints).toBeFalsy();
     expect(logged).toHaveBeenCalledWith('unable to retrieve user balance in punchh');
-    expect((await loyalty.getWalletRewards()).payload).toEqual([]);
+    await expect(loyalty.getWalletRewards()).rejects.toBeDefined();
+
+    app.backend.recover();
+    const known = await loyalty.getLoyaltyProfile();
+    TestBed.inject(HttpCache).expireAll();
+    app.backend.disconnect(/balance/);
+    expect(await loyalty.getLoyaltyProfile()).not.toBe(known);
+    expect(app.state.punchhUser?.balance).toBe(known.balance);
+    expect(app.state.loyaltyPoints).toMatchObject({ currentPoints: 1500 });
   });
 
   it('stores nothing of a guest who left meanwhile', async () => {

@@ -38,10 +38,13 @@ export class PunchhLoyaltyService implements ZenmurLoyaltyProvider {
       return undefined;
     });
     if (balance) profile.balance = balance;
-    if (isSameGuest()) {
-      const { redeemable_points = 0, lifetime_points = 0 } = balance?.account_balance ?? {};
+    if (!isSameGuest()) return profile;
+    // A balance that can't be read stays as it was.
+    profile.balance ??= this.store.getValue().appState.punchhUser?.balance;
+    this.store.dispatch('PUNCHH_USER', profile);
+    if (balance) {
+      const { redeemable_points = 0, lifetime_points = 0 } = balance.account_balance ?? {};
       const points = { currentPoints: redeemable_points, lifetimePoints: lifetime_points };
-      this.store.dispatch('PUNCHH_USER', profile);
       this.store.dispatch('LOYALTY_POINTS', new LoyaltyPointsSummary(points));
     }
     return profile;
@@ -53,9 +56,10 @@ export class PunchhLoyaltyService implements ZenmurLoyaltyProvider {
 
   /** The wallet. Its pictures come from the catalogue, which is stored on the way, and from the offers. */
   async getLoyaltyRewards(): Promise<WalletReward[]> {
-    const balance = this.store.getValue().appState.punchhUser?.balance;
-    if (!balance) return [];
+    const { punchhUser } = this.store.getValue().appState;
+    if (!punchhUser) return [];
     const api = await this.api();
+    const balance = punchhUser.balance ?? (await api.getPunchhBalance());
     const [catalogue, offers] = await Promise.all([this.getPurchasableRewards(), api.getPunchhUserOffers()]);
     return walletOf(balance, catalogue.payload, offers);
   }

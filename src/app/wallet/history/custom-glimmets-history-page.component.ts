@@ -50,13 +50,13 @@ export class GlimmetsHistoryPageComponent {
 
   protected readonly environment = environment;
   protected readonly authentication = toSignal(this.selectors.authentication);
-  protected readonly history = new PagedHistory();
+  protected readonly history = new PagedHistory(() => this.fetchTransactions());
 
   ionViewWillEnter(): void {
     this.seoService.addSeoData(this.route, false);
     if (!this.visit.begin()) return;
     this.history.returnToFirstPage();
-    void this.history.load(this.fetchTransactions());
+    void this.history.load();
     this.membersOnly.leaveOnSignOut();
   }
 
@@ -67,7 +67,7 @@ export class GlimmetsHistoryPageComponent {
   private async fetchTransactions(): Promise<HistoryEntry[]> {
     const storedCardId = () => this.store.getValue().localAppState.glimmetsInfo?.uuid;
     const walletRead = this.localActions.getPaymentMethods();
-    if (!storedCardId()) await walletRead;
+    if (!storedCardId() && !(await walletRead)) throw new Error('The wallet could not be read.');
     const cardId = storedCardId();
     const transactions = cardId ? await firstValueFrom(this.api.getGlimmetsHistory(cardId)) : null;
     return (transactions ?? []).map((each) => toHistoryEntry(each, (key) => this.translate.instant(key)));

@@ -12,6 +12,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { formatTime } from '../../core/time/format-time';
 import { AnimationComponent } from '../animation.component';
 import { BusyDirective } from '../busy/busy.directive';
+import { RetryNoticeComponent } from '../busy/retry-notice.component';
 import { ButtonComponent } from '../button/button.component';
 import { DishComponent } from '../dish.component';
 import type { PagedHistory } from './paged-history';
@@ -21,7 +22,14 @@ import type { PagedHistory } from './paged-history';
   selector: 'app-history',
   templateUrl: './history.component.html',
   styleUrl: './history.component.css',
-  imports: [AnimationComponent, BusyDirective, ButtonComponent, DishComponent, TranslatePipe],
+  imports: [
+    AnimationComponent,
+    BusyDirective,
+    ButtonComponent,
+    DishComponent,
+    RetryNoticeComponent,
+    TranslatePipe,
+  ],
 })
 export class HistoryComponent {
   readonly history = input.required<PagedHistory>();

@@ -23,27 +23,35 @@ describe('PagedHistory', () => {
       null,
     ],
   ])('shows %s', async (_, entries, firstPage, afterMore) => {
-    const history = new PagedHistory();
-    await history.load(Promise.resolve(entries));
+    const history = new PagedHistory(async () => entries);
+    await history.load();
     expect([shown(history), history.hasMore()]).toEqual([firstPage, !!afterMore]);
     history.loadMore();
     expect([shown(history), history.hasMore()]).toEqual([afterMore ?? firstPage, false]);
   });
 
   it('shows only the newest of overlapping loads', async () => {
-    const history = new PagedHistory();
     let answer!: (entries: HistoryEntry[]) => void;
-    const late = history.load(new Promise((resolve) => (answer = resolve)));
-    await history.load(Promise.resolve(on('2024-04-01')));
+    const read = vi
+      .fn(async () => on('2024-04-01'))
+      .mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+    const history = new PagedHistory(read);
+    const late = history.load();
+    await history.load();
     answer(on('2024-03-01'));
     await late;
     expect(shown(history)).toEqual(['1 April 2024']);
   });
 
-  it('is empty after a load that fails', async () => {
-    const history = new PagedHistory();
-    await history.load(Promise.resolve(on('2024-04-01')));
-    await history.load(Promise.reject(new Error('offline')));
-    expect([shown(history), history.isLoading()]).toEqual([[], false]);
+  it('tells a load that fails from an empty history', async () => {
+    const history = new PagedHistory(vi.fn(async () => []).mockRejectedValueOnce(new Error('offline')));
+    const loaded = async () => {
+      await history.load();
+      return [history.hasFailed(), history.isLoading()];
+    };
+    expect([await loaded(), await loaded()]).toEqual([
+      [true, false],
+      [false, false],
+    ]);
   });
 });

@@ -20,17 +20,25 @@ export class PagedHistory {
   private readonly allGroups = computed(() => groupByMonth(this.entries() ?? []));
   private newestLoad?: Promise<unknown>;
 
+  private readonly isMissing = signal(false);
+
+  /** The newest load has failed, so an empty history doesn't mean that there are no records. */
+  readonly hasFailed = this.isMissing.asReadonly();
   readonly isLoading = computed(() => !this.entries());
   readonly groups = computed(() => takeFirstRecords(this.allGroups(), this.limit()));
   readonly hasMore = computed(() => this.limit() < (this.entries()?.length ?? 0));
 
-  /** Replaces the records. Of overlapping loads only the newest counts; one that fails leaves the history empty. */
-  async load(request: Promise<HistoryEntry[]>): Promise<void> {
-    this.newestLoad = request;
+  constructor(private readonly read: () => Promise<HistoryEntry[]>) {}
+
+  /** Replaces the records. Of overlapping loads only the newest counts. */
+  readonly load = async (): Promise<void> => {
+    const request = (this.newestLoad = this.read());
     this.entries.set(null);
-    const entries = await request.catch(() => []);
-    if (request === this.newestLoad) this.entries.set(entries);
-  }
+    const entries = await request.catch(() => null);
+    if (request !== this.newestLoad) return;
+    this.isMissing.set(!entries);
+    this.entries.set(entries ?? []);
+  };
 
   loadMore(): void {
     this.limit.update((limit) => limit + recordsPerPage);
