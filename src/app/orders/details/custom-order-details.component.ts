@@ -10,6 +10,7 @@ import { DateTime } from '../../core/time/date-time';
 import { formatTime } from '../../core/time/format-time';
 import { phoneLink } from '../../locations/phone-link';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
+import { RetryNoticeComponent } from '../../widgets/busy/retry-notice.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { OutsideLinkDirective } from '../../widgets/outside-link.directive';
@@ -41,12 +42,14 @@ import { progressOf } from './order-status';
     NgTemplateOutlet,
     OrderHeartComponent,
     OutsideLinkDirective,
+    RetryNoticeComponent,
     RouterLink,
     SheetCloseComponent,
     TranslatePipe,
   ],
 })
 export class CustomOrderDetailsComponent extends OrderDetailsBase {
+  protected readonly retry = () => this.doRefresh();
   protected readonly facts = computed(() => {
     const order = this.order();
     if (!order) return undefined;

@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import type { IonRefresher } from '@ionic/angular/ion-refresher';
 import { filter } from 'rxjs';
+import { provesNothing } from '../../core/http/failures';
 import { loggable } from '../../core/http/without-tokens';
 import { sameId } from '../../core/models/ids';
 import type { FavoriteOrder } from '../../core/models/order/favorite-order';
@@ -160,8 +161,8 @@ export abstract class OrderDetailsBase extends SeoPageBase implements OnInit {
     const visit = this.visit.current();
     await this.shown.read(id).catch((failure) => {
       console.log('error: ', loggable(failure));
-      // What is shown already stays.
-      if (!visit.hasEnded() && !this.order()) this.leave();
+      // An outage doesn't prove that there is no such order, and an order that shows already stays.
+      if (this.shown.isMissing() && !provesNothing(failure) && !visit.hasEnded()) this.leave();
     });
   }
 

@@ -78,6 +78,15 @@ describe('The details of an order', () => {
     expect([url(), TestBed.inject(Router).currentNavigation()]).toEqual(['/home', null]);
   });
 
+  it('wait where they are for an order that can’t be read in an outage', async () => {
+    app.backend.refuse(/GET .orders/, 'Try later', 0, 503);
+    const details = await openSheet('/order/recent', { id: app.state.recent![0].id });
+    await vi.waitFor(() => expect(details['shown'].isMissing()).toBe(true));
+    app.backend.recover();
+    await details.doRefresh();
+    expect([!!details.order(), details['shown'].isMissing(), url()]).toEqual([true, false, '/order/recent']);
+  });
+
   it('show an order as cancelled when only the answer to its cancellation got lost', async () => {
     const details = await openSheet('/home', { id: app.state.recent![0].id });
     await loaded(details);

@@ -17,12 +17,18 @@ export class ShownOrder {
   readonly menu = signal<Menu | undefined>(undefined);
   /** Until the first read has ended, however it did. */
   readonly isLoading = signal(true);
+  /** No order shows, since it couldn't be read. */
+  readonly isMissing = computed(() => !this.order() && this.hasReadFailed());
+  private readonly hasReadFailed = signal(false);
   readonly driver = computed(() => this.order()?.deliveries?.[0]);
 
   /** Fails when the order can't be read. Of two reads under way, the later one counts. */
   async read(id: string | number): Promise<void> {
     const read = ++this.lastRead;
-    const order = await this.ordering.order(id);
+    const order = await this.ordering.order(id).catch((failure) => {
+      this.hasReadFailed.set(true);
+      throw failure;
+    });
     if (read !== this.lastRead) return;
     this.order.set(order);
     await this.readRestaurant(order.vendorid);
