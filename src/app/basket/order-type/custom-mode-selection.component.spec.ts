@@ -78,26 +78,39 @@ describe('the handoff step', () => {
     await until(() => alertText() === 'The lane is closed.');
     expect([radio('pickup').checked, radio('drivethru').checked]).toEqual([true, false]);
   });
+
+  it('keeps the guest’s choice when the answer to an earlier tip arrives', async () => {
+    await startOrder();
+    await open('handoff');
+    radio('drivethru').click();
+    await app.actions.applyTip(0, 2);
+    expect(radio('drivethru').checked).toBe(true);
+  });
 });
 
 describe('the time step', () => {
-  it('keeps a day and time that were picked while the reply to ASAP was on its way', async () => {
+  it('writes ASAP only once the guest goes on', async () => {
     await startOrder();
-    const release = app.backend.hold(asapRequest);
+    await orderForTomorrow();
     await open('time');
-    await until(() => app.backend.sent.some((call) => asapRequest.test(call)));
     radio('asap').click();
-    pick('Select a day', 2);
-    expect(find('.btn--primary').disabled).toBe(true);
-    pick('Select a time', 4);
-    const { basket } = app.state;
-    release();
-    await until(() => app.state.basket !== basket);
+    await new Promise((turn) => setTimeout(turn, 20));
+    // Takes its turn after any write.
+    await app.actions.validateBasket(false);
+    expect(app.state.basket!.timewanted).toMatchObject({ hour: 12, minute: 30 });
 
-    expect(picked('Select a time')).toBe('1:15 AM');
     proceed();
     await until(() => outcome);
-    expect(app.state.basket!.timewanted).toMatchObject({ hour: 1, minute: 15 });
+    expect(app.state.basket!.inASAPMode()).toBe(true);
+  });
+
+  it('says when an order made at once is ready, also when no later one can be had today', async () => {
+    await startOrder();
+    const { basket } = app.state;
+    const earliestreadytime = basket!.getCurrentTime().set({ hour: 23, minute: 50 });
+    app.actions.setBasket(Object.assign(basket!, { earliestreadytime }));
+    await open('time');
+    expect(textsOf('label').join()).toContain('Tomorrow 12:00 am');
   });
 
   it('keeps a picked time when the basket is read again', async () => {
@@ -145,9 +158,10 @@ describe('the time step', () => {
     await open('time');
     app.backend.disconnect();
     radio('asap').click();
+    proceed();
 
     await until(alertText);
-    expect([radio('later').checked, radio('asap').disabled]).toEqual([true, false]);
+    expect([outcome, radio('asap').checked, radio('asap').disabled]).toEqual([undefined, true, false]);
   });
 
   it.each([

@@ -47,9 +47,11 @@ function clockLabel(order: Basket | Order, isApart: boolean): string {
   return order.isDispatch() ? 'Delivery Time' : '';
 }
 
-/** At the next full quarter of an hour. */
+/** The next full quarter of an hour. */
+export const toQuarterHour = (time: DateTime): DateTime => time.plus({ minutes: (60 - time.minute) % 15 });
+
 function clockText(time: DateTime, now: DateTime, isApart: boolean): string {
-  const ready = time.plus({ minutes: (60 - time.minute) % 15 });
+  const ready = toQuarterHour(time);
   const days = ready.startOf('day').diff(now.setZone(ready.zone).startOf('day'), 'day');
   const day = isApart ? ['[Today]', '[Tomorrow]'][days] : ['[today]', '[tomorrow]'][days];
   return formatTime(ready, `${day ?? 'dddd, MMMM D'} [at] h:mmA`);

@@ -12,8 +12,9 @@ export abstract class HandoffSelectionBase {
   readonly supportedHandoffModes = computed(
     () => this.selectedLocation()?.getSupportedHandoffModes(false) ?? [],
   );
-  /** Every new basket replaces a choice that hasn't been confirmed. */
-  readonly selectedHandoff = linkedSignal(() => presetFor(this.basket()));
+  private readonly preset = computed(() => presetFor(this.basket()));
+  /** Only a basket with another mode replaces a choice that hasn't been confirmed. */
+  readonly selectedHandoff = linkedSignal(() => this.preset());
 
   readonly valueChanged = outputFromObservable(
     toObservable(this.selectedHandoff).pipe(
@@ -23,7 +24,7 @@ export abstract class HandoffSelectionBase {
   );
 
   presetHandoffMode(): void {
-    this.selectedHandoff.set(presetFor(this.basket()));
+    this.selectedHandoff.set(this.preset());
   }
 
   selectHandoffOption(mode: string | null): void {

@@ -2,6 +2,7 @@ import { Component, computed, viewChildren } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '../../../core/settings/environment';
 import { getNow } from '../../../core/time/store-time';
+import { toQuarterHour } from '../../../locations/order-start/ready-time';
 import type { CardSelection } from '../../../menu/option-cards/checkbox-card-base';
 import { FormNoticeComponent } from '../../../widgets/fields/form-notice.component';
 import { IconComponent } from '../../../widgets/icon.component';
@@ -44,9 +45,9 @@ export class CustomTimeSelectionComponent extends TimeSelectionBase {
   private readonly cards = viewChildren(CustomCheckboxCardBoxComponent);
 
   protected readonly canSelectFutureDay = environment.canSelectFutureDay;
-  protected readonly dayLabels = this.dropdownDates.map(({ label }) => label);
+  protected readonly dayLabels = computed(() => this.dropdownDates().map(({ label }) => label));
   protected readonly dayIndex = computed(() =>
-    this.dropdownDates.findIndex((day) => day === this.selectedDateDropdownIndex()),
+    this.dropdownDates().findIndex((day) => day === this.selectedDateDropdownIndex()),
   );
   protected readonly times = computed(() => this.selectedDateDropdownIndex()?.times ?? []);
   protected readonly timeLabels = computed(() => this.times().map(slotLabel));
@@ -58,7 +59,7 @@ export class CustomTimeSelectionComponent extends TimeSelectionBase {
     this.asapChecked() ? this.getAsapDescription() : null,
   );
   protected readonly closedUntil = computed(() =>
-    !this.isStoreOpen() && this.getNextDayOpenTime() ? this.getFormattedReadyTime() : null,
+    !this.isStoreOpen() && this.getNextDayOpenTime() ? this.getFirstSlotLabel() : null,
   );
 
   /** A card flips itself on a click, also when the choice then stays as it was. */
@@ -74,8 +75,14 @@ export class CustomTimeSelectionComponent extends TimeSelectionBase {
     return this.asapIsAvailable() ? null : 'Currently Unavailable';
   }
 
+  /** The first slot for a later order may lie after closing, when one that is made at once is still ready today. */
   private getFormattedReadyTime(): string | null {
-    const [first] = this.dropdownDates;
+    const earliest = this.basket()?.getEarliestReadyTime();
+    return earliest ? readyTimeLabel(toQuarterHour(earliest), getNow()) : this.getFirstSlotLabel();
+  }
+
+  private getFirstSlotLabel(): string | null {
+    const [first] = this.dropdownDates();
     return first ? readyTimeLabel(first.day, getNow()) : null;
   }
 

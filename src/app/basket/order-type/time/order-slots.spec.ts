@@ -1,5 +1,7 @@
+import { setDeviceZone } from '../../../../testing/device-zone';
 import { Basket } from '../../../core/models/basket/basket';
 import { Restaurant } from '../../../core/models/restaurant/restaurant';
+import { DateTime } from '../../../core/time/date-time';
 import { readStoreTime } from '../../../core/time/store-time';
 import { type SlotRules, orderDays, preselect, readyTimeLabel, slotLabel } from './order-slots';
 
@@ -109,4 +111,14 @@ it.each([
   ['07 07:15', '07:15 am'],
 ])('tells a guest in another time zone that %s is "%s"', (slot, label) => {
   expect(readyTimeLabel(at(slot), at('05 19:00').setZone(9 * 60))).toBe(label);
+});
+
+describe('The night before the clocks go back', () => {
+  setDeviceZone('America/Chicago');
+
+  it('knows tomorrow also at half past eleven', () => {
+    const now = DateTime.fromISO('2026-10-31T23:30');
+    const slot = readStoreTime('20261101 07:15', -5)!;
+    expect(readyTimeLabel(slot, now)).toBe('Tomorrow 07:15 am');
+  });
 });

@@ -78,9 +78,10 @@ function dayLabel(slot: DateTime, now: DateTime): string {
   return `${nearDayName(slot, now) ?? formatTime(slot, 'dddd')}, ${formatTime(slot, 'MMMM Do')}`;
 }
 
+/** On the slot's clock: the device's may lose or gain an hour in between. */
 function nearDayName(slot: DateTime, now: DateTime): string | undefined {
   if (slot.isSameDay(now)) return 'Today';
-  return slot.isSameDay(now.plus({ days: 1 })) ? 'Tomorrow' : undefined;
+  return slot.isSameDay(now.setZone(slot.zone).plus({ days: 1 })) ? 'Tomorrow' : undefined;
 }
 
 /** The basket's earliest ready time dates from its last read, and the guest may have lingered since. */

@@ -11,7 +11,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter } from 'rxjs';
-import { extractErrorMessage, isOutage } from '../../../core/http/failures';
+import { extractErrorMessage, provesNothing } from '../../../core/http/failures';
 import type { Basket } from '../../../core/models/basket/basket';
 import type { BasketProduct } from '../../../core/models/basket/basket-product';
 import { TimeWanted } from '../../../core/models/basket/time-wanted';
@@ -21,7 +21,7 @@ import { environment } from '../../../core/settings/environment';
 import type { DateTime } from '../../../core/time/date-time';
 import { atStore, getNow } from '../../../core/time/store-time';
 import { GlobalService } from '../../../locations/order-start/global.service';
-import { isOpenFor, wantedAt } from '../../../menu/availability/opening';
+import { isOpenFor } from '../../../menu/availability/opening';
 import { removeLines } from '../../../menu/availability/remove-lines';
 import type { CardSelection } from '../../../menu/option-cards/checkbox-card-base';
 import { AppStateActions } from '../../../state/app/app-state-actions';
@@ -33,7 +33,7 @@ import { type OrderDay, orderDays, preselect } from './order-slots';
 /** How long before and after a refused time a restaurant with too many orders gets no ASAP orders. */
 const overloadMs = 15 * 60_000;
 
-/** The time step. ASAP is written into the basket as soon as it is chosen, a later time when the host calls `save`. */
+/** The time step. The choice is written into the basket when the host calls `save`. */
 @Directive()
 export abstract class TimeSelectionBase implements OnInit {
   readonly errMessage = input<string | null>(null);
@@ -50,8 +50,8 @@ export abstract class TimeSelectionBase implements OnInit {
 
   readonly basket = signal(this.state.basket);
   readonly location = this.state.basket?.restaurant ?? this.state.selectedLocation;
-  /** The days on offer, fixed while the step shows. */
-  readonly dropdownDates = this.getAcceptableOrderDates();
+  /** The days on offer. They change only after a refusal, so that no time moves under the guest's finger. */
+  readonly dropdownDates = signal(this.getAcceptableOrderDates());
   readonly laterIsAvailable = Boolean(
     this.location?.supportedtimemodes?.includes('advance') && this.location.supportsonlineordering,
   );
@@ -78,8 +78,6 @@ export abstract class TimeSelectionBase implements OnInit {
 
   /** Once the guest has turned to Later, the reply to an earlier write leaves day and time alone. */
   private isGuestPicking = false;
-  /** The latest request for ASAP; it never rejects. */
-  private asapWrite?: Promise<void>;
 
   constructor() {
     effect(() => {
@@ -96,7 +94,7 @@ export abstract class TimeSelectionBase implements OnInit {
       .pipe(filter(Boolean), takeUntilDestroyed(this.destroyRef))
       .subscribe((basket) => this.followBasket(basket));
     const prefersAsap = this.basket()?.inASAPMode() || !this.laterIsAvailable;
-    if (prefersAsap && this.asapIsAvailable()) this.changeBasketToASAP();
+    if (prefersAsap && this.asapIsAvailable()) this.mode.set('asap');
     else this.transitionToUnselectedTime();
   }
 
@@ -108,10 +106,10 @@ export abstract class TimeSelectionBase implements OnInit {
     return this.laterChecked();
   }
 
-  /** Without an instant, at the time for which the basket is wanted. */
+  /** Without an instant, at this moment. */
   checkStoreIsOpen(store: Restaurant | null | undefined, instant?: DateTime): boolean {
     const basket = this.basket();
-    return !!basket && !!store && isOpenFor(basket, store, instant ?? wantedAt(basket, store));
+    return !!basket && !!store && isOpenFor(basket, store, instant ?? atStore(getNow(), store));
   }
 
   /** A card was clicked. A click on the chosen one chooses the other, where that can be had. */
@@ -119,7 +117,7 @@ export abstract class TimeSelectionBase implements OnInit {
     const wantsAsap = (value === 'asap') === checked;
     if (wantsAsap ? !this.asapIsAvailable() : !this.laterIsAvailable) return;
     this.isGuestPicking = !wantsAsap;
-    if (wantsAsap) this.changeBasketToASAP();
+    if (wantsAsap) this.mode.set('asap');
     else this.transitionToUnselectedTime();
   }
 
@@ -138,8 +136,7 @@ export abstract class TimeSelectionBase implements OnInit {
   async save(): Promise<boolean> {
     const time = this.selectedTimeDropdownIndex();
     if (this.inLaterMode()) return !!time && this.updateDeliveryTimeInBasket(time);
-    await this.asapWrite;
-    return this.inASAPMode();
+    return this.inASAPMode() && this.changeBasketToASAP();
   }
 
   private getAcceptableOrderDates(): OrderDay[] {
@@ -161,7 +158,7 @@ export abstract class TimeSelectionBase implements OnInit {
   }
 
   private preselectExistingDateTime(basket: Basket): void {
-    const { day, time } = preselect(this.dropdownDates, basket.timewanted);
+    const { day, time } = preselect(this.dropdownDates(), basket.timewanted);
     this.selectedDateDropdownIndex.set(day);
     this.selectedTimeDropdownIndex.set(time);
   }
@@ -173,18 +170,17 @@ export abstract class TimeSelectionBase implements OnInit {
     return Math.abs(Number(refusal.time) - Number(getNow())) <= overloadMs;
   }
 
-  private changeBasketToASAP(): void {
-    this.mode.set('asap');
-    const write: Promise<void> = this.sendAsap().catch((failure: unknown) => {
-      if (write === this.asapWrite) this.handleAsapFailure(failure);
-    });
-    this.asapWrite = write;
-  }
-
-  /** The step is drawn before the request is put together. A guest who has turned to Later meanwhile needs none. */
-  private async sendAsap(): Promise<void> {
-    await new Promise((drawn) => setTimeout(drawn));
-    if (this.inASAPMode()) await this.actions.setAsap();
+  private async changeBasketToASAP(): Promise<boolean> {
+    if (this.state.basket?.inASAPMode()) return true;
+    try {
+      await this.actions.setAsap();
+      return true;
+    } catch (failure) {
+      // An outage says nothing about the restaurant, so ASAP stays on offer.
+      if (provesNothing(failure)) void this.alerts.showFailure(failure);
+      else this.changeBasketToASAPFail();
+      return false;
+    }
   }
 
   private transitionToUnselectedTime(): void {
@@ -196,14 +192,6 @@ export abstract class TimeSelectionBase implements OnInit {
     this.transitionToUnselectedTime();
   }
 
-  /** An outage says nothing about the restaurant, so ASAP stays on offer; the cards show what the basket has. */
-  private handleAsapFailure(failure: unknown): void {
-    if (!isOutage(failure)) return this.changeBasketToASAPFail();
-    if (!this.asapChecked() || this.state.basket?.inASAPMode()) return;
-    this.transitionToUnselectedTime();
-    void this.alerts.showFailure(failure);
-  }
-
   private async updateDeliveryTimeInBasket({ year, month, day, hour, minute }: DateTime): Promise<boolean> {
     this.isGuestPicking = true;
     try {
@@ -212,6 +200,8 @@ export abstract class TimeSelectionBase implements OnInit {
       );
       return true;
     } catch (failure) {
+      // Time has gone on since the step opened.
+      this.dropdownDates.set(this.getAcceptableOrderDates());
       void this.showRefusedTime(failure);
       return false;
     }
