@@ -52,15 +52,32 @@ describe('Tips', () => {
   });
 
   it.each([
-    ['the same index in percent', {}, 2.93],
-    ['the default again', { tipResetOnThresholdChange: true, tipIndexDefault: 1 }, 1.95],
-    ['the restaurant’s percentage', { supportsDynamicCMSTips: true }, 1.95],
-  ])('take %s when the subtotal crosses the threshold', async (_, settings, tip) => {
+    ['the amount', {}, 0, 3],
+    ['no tip', {}, 3, 0],
+    ['no tip where the restaurant has percentages of its own', { supportsDynamicCMSTips: true }, 3, 0],
+    ['only the default', { tipResetOnThresholdChange: true, tipIndexDefault: 1 }, 2, 1.95],
+  ])('keep %s when the subtotal crosses the threshold', async (_, settings, index, tip) => {
     const tips = await watch({ ...percents, ...settings });
-    await tips.setTipIndex(2, false);
+    await tips.setTipIndex(index, false);
     await addJuice(8);
+    await becomes(() => tips.isPercentMode(), true);
+    await app.actions.validateBasket();
     await tipBecomes(tip);
-    expect(tips.chosenIndex()).not.toBeNull();
+    // From now on it follows the subtotal only if it is one of the percentages.
+    await addJuice(1);
+    await app.actions.validateBasket();
+    expect(app.state.basket?.tip).toBe(tip === 1.95 ? 2.15 : tip);
+  });
+
+  it('take the restaurant’s percentage of the present subtotal', async () => {
+    const tips = await watch({ ...percents, supportsDynamicCMSTips: true });
+    await addJuice(8);
+    await becomes(() => tips.isPercentMode(), true);
+    await tips.setTipIndex(1, false);
+    const tip = app.state.basket!.tip!;
+    await addJuice(8);
+    await becomes(() => app.state.basket!.tip! > tip, true);
+    expect(tips.chosenIndex()).toBe(1);
   });
 
   it('keep a custom amount over a restart and a change, and drop it with the last line', async () => {

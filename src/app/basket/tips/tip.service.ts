@@ -128,8 +128,11 @@ export class TipService {
 
   private async watchBasketHandleSuccess(basket: Basket | null | undefined): Promise<void> {
     if (!basket) return;
-    if (this.resetsChoice(basket)) this.actions.setTipIndex(this.defaultTipKey);
+    const isReset = this.resetsChoice(basket);
+    if (isReset) this.actions.setTipIndex(this.defaultTipKey);
+    const [former, wasPercent] = [this.basket(), this.isPercentMode()];
     this.basket.set(basket);
+    const hasOtherList = !!former && this.isPercentMode() !== wasPercent;
     if (basket.tip && basket.isEmpty()) return this.setTip(0, false);
     if (!basket.allowstip) return;
 
@@ -137,7 +140,15 @@ export class TipService {
     await (environment.supportsDynamicCMSTips && this.getCMSTips(basket.vendorid));
     if (this.basket() !== basket) return;
     this.publishPercentAmounts(basket.subtotal);
+    if (hasOtherList && !isReset) this.keepAmount();
     await this.setTipOnReload();
+  }
+
+  /** The same index means another tip in the other list. */
+  private keepAmount(): void {
+    const choices = this.isPercentMode() ? this.percentAmounts() : this.setAmounts;
+    const index = choices.findIndex((_, position) => this.getValue(position) === this.tip());
+    this.actions.setTipIndex(index < 0 ? null : index);
   }
 
   private resetsChoice({ subtotal }: Basket): boolean {
