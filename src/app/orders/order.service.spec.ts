@@ -9,7 +9,6 @@ import { BasketProduct } from '../core/models/basket/basket-product';
 import { FavoriteOrder } from '../core/models/order/favorite-order';
 import { Order } from '../core/models/order/order';
 import { provideTexts } from '../core/texts/provide-texts';
-import { GlobalService } from '../locations/order-start/global.service';
 import { OrderService } from './order.service';
 
 let app: HeadlessApp;
@@ -43,12 +42,25 @@ describe('Ordering again', () => {
     'keeps a delivery address off the basket that %s opens meanwhile',
     async (open) => {
       const [delivery, pickup] = [await placeOrder(app, 'delivery'), await placeOrder(app)];
-      const beginOrderAt = vi.spyOn(TestBed.inject(GlobalService), 'beginOrderAt');
+      const before = sent(/deliveryaddress/).length;
       await Promise.all([service.createBasketFromOrder(delivery), service[open](pickup)]);
       expect([url(), app.state.basket?.deliverymode]).toEqual(['/order/my-bag', 'pickup']);
-      expect(beginOrderAt).not.toHaveBeenCalled();
+      expect(sent(/deliveryaddress/)).toHaveLength(before);
     },
   );
+
+  it('waits for a lost answer about the address, and then claims nothing about delivery', async () => {
+    const order = await placeOrder(app, 'delivery');
+    app.backend.loseAnswers(/deliveryaddress|GET .baskets/);
+    await service.createBasketFromOrder(order);
+    await vi.waitFor(() => expect(app.backend.sent.at(-1)).toMatch(/GET .baskets/));
+    app.backend.recover();
+    await vi.waitFor(() => expect(app.state.basket?.deliverymode).toBe('delivery'));
+
+    app.backend.disconnect(/deliveryaddress/);
+    await service.createBasketFromOrder(order);
+    expect((await openAlert()).description?.[0]).toMatch(/^We couldn’t set your order to delivery/);
+  });
 
   it('asks before it replaces a kept bag whose lines have not been read yet', async () => {
     const order = await placeOrder(app);

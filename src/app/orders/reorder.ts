@@ -1,12 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { extractErrorMessage } from '../core/http/failures';
+import { extractErrorMessage, provesNothing } from '../core/http/failures';
+import type { DeliveryAddress } from '../core/models/basket/basket-parts';
 import type { BasketProduct } from '../core/models/basket/basket-product';
 import { sameId } from '../core/models/ids';
 import type { FavoriteOrder } from '../core/models/order/favorite-order';
 import { Order } from '../core/models/order/order';
-import { GlobalService } from '../locations/order-start/global.service';
 import { AppStateActions } from '../state/app/app-state-actions';
+import { ChangeNotice } from '../state/notices/change-notice';
 import { RootStore } from '../state/root-state';
 import type { AppAction } from '../state/store-actions';
 import { Alerts } from '../widgets/alerts/alerts';
@@ -59,7 +60,7 @@ export class Reorder {
   private readonly store = inject(RootStore);
   private readonly actions = inject(AppStateActions);
   private readonly router = inject(Router);
-  private readonly globalService = inject(GlobalService);
+  private readonly notice = inject(ChangeNotice);
   private readonly alerts = inject(Alerts);
   private readonly reorders = new RunningWork<AppAction<'SET_BASKET'>>();
 
@@ -142,19 +143,23 @@ export class Reorder {
     await this.actions.waitForBasketTurns();
     const { basket } = this.state;
     const isStillOpen = basket?.id === action.payload?.id;
-    if (source instanceof Order && source.isDelivery() && isStillOpen && basket?.products?.length)
-      void this.setDelivery(source);
+    const address = source instanceof Order && source.isDelivery() && source.deliveryaddress;
+    if (address && isStillOpen && basket?.products?.length) void this.setDelivery(address);
     return action;
   }
 
   /** Puts the order's delivery address on the basket just made from it. The bag opens meanwhile, also when it is refused. */
-  private async setDelivery({ deliveryaddress: address }: Order): Promise<void> {
+  private async setDelivery(address: DeliveryAddress): Promise<void> {
+    const { basket: before, selectedLocation } = this.state;
     try {
-      await this.globalService.beginOrderAt(this.state.selectedLocation!, { address });
+      if (selectedLocation?.candeliver) await this.actions.makeDelivery(address);
+      else await this.actions.makeDispatch(address);
+      this.notice.tellChanges(before, this.state.basket, { isHandoffAsked: true });
     } catch (failure) {
+      const general = provesNothing(failure) ? 'Error.delivery_not_set' : 'Error.delivery_is_unavailable';
       void this.alerts.ask({
         title: "Sorry, something's wrong",
-        description: extractErrorMessage(failure) ?? 'Error.delivery_is_unavailable',
+        description: extractErrorMessage(failure) ?? general,
         button: 'Common.Labels.Okay',
       });
     }
