@@ -53,13 +53,16 @@ async function openAsGuest(page: Page, mode: 'PCI_PROXY' | 'OLO_CHECKOUT_JS', ca
   return till;
 }
 
+/** By whom a restaurant delivers: a courier service, or itself. */
+const deliverers = { dispatch: 2102, delivery: 2103 };
+
 /** For noon in two days, since no restaurant with couriers is always open. */
-async function fillDispatchBag(page: Page) {
-  const hasCouriers = 2102;
-  const basket = `/api/baskets/${await fillBagAt(page, hasCouriers, ...Array(4).fill(dishes[0]))}`;
-  const { streetaddress, city, zip: zipcode } = await ask(page, `/restaurants/${hasCouriers}`);
+async function fillDeliveryBag(page: Page, mode: keyof typeof deliverers) {
+  const restaurant = deliverers[mode];
+  const basket = `/api/baskets/${await fillBagAt(page, restaurant, ...Array(4).fill(dishes[0]))}`;
+  const { streetaddress, city, zip: zipcode } = await ask(page, `/restaurants/${restaurant}`);
   const [year, month, day] = new Date(Date.now() + 2 * 86_400_000).toISOString().split(/\D/).map(Number);
-  await page.request.put(`${basket}/dispatchaddress`, { data: { streetaddress, city, zipcode } });
+  await page.request.put(`${basket}/${mode}address`, { data: { streetaddress, city, zipcode } });
   await page.request.put(`${basket}/timewanted`, { data: { year, month, day, hour: 12, minute: 0 } });
 }
 
@@ -114,47 +117,50 @@ for (const [build, options] of builds) {
   });
 }
 
-test('says what is wrong with the forms, sends nothing meanwhile, and saves the instructions', async ({
-  page,
-}) => {
-  await signIn(page, 'eli');
-  await fillDispatchBag(page);
-  const till = await watchTill(page);
-  await openCheckout(page);
+for (const mode of ['dispatch', 'delivery'] as const) {
+  test(`says what is wrong with the forms, sends nothing meanwhile, and saves what a ${mode} needs`, async ({
+    page,
+  }) => {
+    await signIn(page, 'eli');
+    await fillDeliveryBag(page, mode);
+    const till = await watchTill(page);
+    await openCheckout(page);
 
-  await field(page, 'Email').fill('eli@');
-  await field(page, 'Phone Number').fill('312555');
-  await page.keyboard.press('Tab');
-  await expect(shownPage(page).locator('.error')).toHaveText([
-    'Enter a valid email',
-    'Phone must be 10 numbers',
-  ]);
-  await expect(placeOrderButton(page)).toBeDisabled();
-  await fillContact(page);
+    await field(page, 'Email').fill('eli@');
+    await field(page, 'Phone Number').fill('312555');
+    await page.keyboard.press('Tab');
+    await expect(shownPage(page).locator('.error')).toHaveText([
+      'Enter a valid email',
+      'Phone must be 10 numbers',
+    ]);
+    await expect(placeOrderButton(page)).toBeDisabled();
+    await fillContact(page);
 
-  const instructions = field(page, 'Write Instructions Here');
-  await instructions.fill('Ring the damn bell');
-  await placeOrderButton(page).click();
-  await expect(instructions).toBeFocused();
-  await expect(page.getByText('Keep it PG.')).toBeVisible();
-  await instructions.clear();
-  await page.getByRole('checkbox', { name: 'contactless' }).check();
+    await expect(shownPage(page).getByText('Deliver To')).toBeVisible();
+    const instructions = field(page, 'Write Instructions Here');
+    await instructions.fill('Ring the damn bell');
+    await placeOrderButton(page).click();
+    await expect(instructions).toBeFocused();
+    await expect(page.getByText('Keep it PG.')).toBeVisible();
+    await instructions.clear();
+    await page.getByRole('checkbox', { name: 'contactless' }).check();
 
-  await page.getByRole('button', { name: 'This fee helps' }).click();
-  await expect(page.locator('app-custom-tooltip')).toContainText('pack your order');
-  await expectAccessible(page);
-  await page.keyboard.press('Escape');
+    await page.getByRole('button', { name: 'This fee helps' }).click();
+    await expect(page.locator('app-custom-tooltip')).toContainText('pack your order');
+    await expectAccessible(page);
+    await page.keyboard.press('Escape');
 
-  const refusal = { status: 400, json: { error: { num: 0, message: 'No driver is free.' } } };
-  await page.route(/dispatchaddress/, (route) => route.fulfill(refusal), { times: 1 });
-  await placeOrderButton(page).click();
-  await expect(page.locator('#instructions-container').getByRole('alert')).toHaveText('No driver is free.');
-  expect(till.submits).toEqual([]);
+    const refusal = { status: 400, json: { error: { num: 0, message: 'No driver is free.' } } };
+    await page.route(/(dispatch|delivery)address/, (route) => route.fulfill(refusal), { times: 1 });
+    await placeOrderButton(page).click();
+    await expect(page.locator('#instructions-container').getByRole('alert')).toHaveText('No driver is free.');
+    expect(till.submits).toEqual([]);
 
-  const reply = page.waitForResponse(/submit/);
-  await placeOrder(page);
-  expect((await (await reply).json()).deliveryaddress.specialinstructions).toBe('Please leave at my door.');
-});
+    const reply = page.waitForResponse(/submit/);
+    await placeOrder(page);
+    expect((await (await reply).json()).deliveryaddress.specialinstructions).toBe('Please leave at my door.');
+  });
+}
 
 test('confirms an order although everything after it fails, and has no way back to it', async ({ page }) => {
   const till = await openAsMember(page);

@@ -172,10 +172,10 @@ export class OrderSubmission {
   private async saveInstructions(): Promise<void> {
     const basket = this.requireBasket();
     await this.delivery.save(basket).catch((failure) => {
-      const message = readableMessage(failure) ?? this.translate.instant('Checkout.instructions_not_saved');
-      // Only a dispatch order shows its instructions.
-      (basket.isDispatch() ? this.delivery.error : this.error).set(message);
-      throw new Stopped(basket.isDispatch() ? 'instructions' : 'banner');
+      this.delivery.error.set(
+        readableMessage(failure) ?? this.translate.instant('Checkout.instructions_not_saved'),
+      );
+      throw new Stopped('instructions');
     });
   }
 

@@ -21,7 +21,7 @@ export function handoffHeadings(order: Order | undefined): { time: string; place
   if (!order) return undefined;
   if (order.isCurbside()) return { time: 'Curbside time:', place: 'Curbside Location' };
   return {
-    time: order.isDispatch() ? 'Delivery time:' : 'Pickup time:',
-    place: order.isPickup() ? 'Pickup Location' : 'Delivery',
+    time: order.isDelivery() ? 'Delivery time:' : 'Pickup time:',
+    place: order.isDelivery() ? 'Delivery' : 'Pickup Location',
   };
 }

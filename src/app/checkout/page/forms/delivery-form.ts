@@ -14,7 +14,7 @@ export const InstructionRules = new InjectionToken<{ maxLength: number; validato
 
 const buildingInstructionsLength = 128;
 
-/** What the driver is told. Only a dispatch order shows it; the restaurant's own delivery sends it back as it came. */
+/** What the driver is told. */
 @Injectable()
 export class DeliveryForm {
   private readonly actions = inject(AppStateActions);
@@ -51,7 +51,7 @@ export class DeliveryForm {
 
   /** Only what the guest can see and correct holds an order back. */
   needsCorrection(basket: Basket): boolean {
-    return basket.isDispatch() && this.form.controls.specialInstructions.invalid;
+    return basket.isDelivery() && this.form.controls.specialInstructions.invalid;
   }
 
   async save(basket: Basket): Promise<void> {

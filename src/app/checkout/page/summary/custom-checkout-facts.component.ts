@@ -4,6 +4,7 @@ import { asapMinutes } from '../../../basket/asap-minutes';
 import type { Basket } from '../../../core/models/basket/basket';
 import type { Restaurant } from '../../../core/models/restaurant/restaurant';
 import { formatTime } from '../../../core/time/format-time';
+import { addressLine } from '../../../locations/address-line';
 import { IconComponent } from '../../../widgets/icon.component';
 
 /** How, from where and when the order comes. It is changed in the bag. */
@@ -41,8 +42,18 @@ export class CustomCheckoutFactsComponent {
   protected readonly facts = computed(() => [
     { icon: 'receipt', label: 'Checkout.ordering_for', value: this.deliveryMode() },
     { icon: 'pin', label: 'Common.Labels.from', value: this.location().name },
+    ...this.doors(),
     { icon: 'clock', label: 'Checkout.order_time', value: this.orderReadyTime() },
   ]);
+
+  private readonly doors = computed(() => {
+    const { deliveryaddress: address } = this.basket();
+    if (!this.basket().isDelivery() || !address) return [];
+    const { building, streetaddress, city, zipcode } = address;
+    const street = [streetaddress, building].filter(Boolean).join(' ');
+    const value = addressLine({ streetaddress: street, city, zipcode });
+    return [{ icon: 'delivery', label: 'Common.Labels.deliver_to', value }];
+  });
 
   private readonly deliveryMode = computed(() => {
     const basket = this.basket();
