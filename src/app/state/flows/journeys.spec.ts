@@ -17,7 +17,11 @@ describe('From the first product to the next visit', () => {
 
   afterEach(() => app.close());
 
-  const start = () => TestBed.inject(StoreConfigLoader).load();
+  const start = () => {
+    const loader = TestBed.inject(StoreConfigLoader);
+    loader.load();
+    return loader.refreshed;
+  };
 
   it('a guest signs in on the way, pays, and finds the order again', async () => {
     const { id } = app.state.basket!;
