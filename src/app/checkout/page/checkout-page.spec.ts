@@ -4,7 +4,9 @@ import { answerAlert } from '../../../testing/alerts';
 import { provideDialogs } from '../../../testing/dialogs';
 import { HeadlessApp, allModes, newRegular } from '../../../testing/headless-app';
 import { spendElsewhere } from '../../../testing/spend-elsewhere';
+import { OloOrderingService } from '../../core/clients/ordering-client';
 import { AuthenticatedUser } from '../../core/models/account/user';
+import { DeliveryAddress } from '../../core/models/basket/basket-parts';
 import { PaymentEntry } from '../../core/models/payment/payment';
 import { ApplePayServiceDIToken } from '../../core/providers/apple-pay';
 import type { PaymentSubmitHandler } from '../../core/providers/payment-provider';
@@ -125,6 +127,24 @@ describe('At the checkout', () => {
       lastSessionOrder: { basket: { id }, paymentData: { guestoptin: false } },
     });
   });
+
+  it.each(['the button', 'a wallet'])(
+    'a total that %s has not shown is shown first, and paid with the next press',
+    async (way) => {
+      await app.actions.makeDelivery(
+        new DeliveryAddress({ streetaddress: '1755 N Clybourn Ave', city: 'Chicago', zipcode: '60614' }),
+      );
+      // As from another tab; saving the instructions brings the new total.
+      await TestBed.inject(OloOrderingService).applyTip(app.state.basket!, 3);
+      authorize();
+      const press = () => (way === 'a wallet' ? page.triggerApplePay() : page.placeOrder());
+      await press();
+      await vi.waitFor(() => expect(page.error()).toMatch(/Your total is now \$\d/));
+      expect(sent('submit')).toEqual([]);
+      await press();
+      await vi.waitFor(() => expect(sent('submit')).toHaveLength(1));
+    },
+  );
 
   it('an order that is placed is confirmed at once, whatever else is on its way', async () => {
     app.backend.hold(/^(?!.*submit)/);

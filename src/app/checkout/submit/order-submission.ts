@@ -6,6 +6,7 @@ import { readableMessage } from '../../core/http/failure-text';
 import { extractErrorMessage } from '../../core/http/failures';
 import { loggable } from '../../core/http/without-tokens';
 import type { Basket } from '../../core/models/basket/basket';
+import { toUSD } from '../../core/models/numbers';
 import { PaymentData } from '../../core/models/payment/payment';
 import type { WalletContact, WalletToken } from '../../core/providers/payment-provider';
 import { environment } from '../../core/settings/environment';
@@ -28,6 +29,8 @@ import { SubmitRecovery } from './submit-recovery';
 export interface WalletPayment {
   method: PaymentMethod;
   token: WalletToken;
+  /** What the order cost when the sheet opened. */
+  total: number;
   contact?: WalletContact | null;
 }
 
@@ -123,9 +126,11 @@ export class OrderSubmission {
       if (obstacle) throw new Stopped(obstacle);
     };
     requireReady();
+    const seenTotal = wallet?.total ?? this.requireBasket().total;
     await this.saveInstructions();
     await Promise.all(this.payments.validPayments(false, '', wallet?.method));
     // The instructions may have changed the total, and a check may have changed a balance.
+    this.requireTotal(seenTotal);
     requireReady();
 
     const basket = this.requireBasket();
@@ -147,6 +152,14 @@ export class OrderSubmission {
       throw failure;
     });
     return facts;
+  }
+
+  /** Nobody pays a total that they haven't seen. The next press accepts the one that shows now. */
+  private requireTotal(seen: number): void {
+    const total = toUSD(Number(this.requireBasket().total));
+    if (total === toUSD(Number(seen))) return;
+    this.error.set(this.translate.instant('Checkout.total_changed', { total: total.toFixed(2) }));
+    throw new Stopped('banner');
   }
 
   /** After a submit without a clear answer, nothing is sent until the basket is known to be open. */

@@ -23,10 +23,11 @@ export class WalletStart {
     if (this.isSheetOpen()) return;
     if (!this.submission.admitsWallet()) return method.deselect();
 
+    const { total } = basket;
     let hasSubmitted = false;
     const submit: PaymentSubmitHandler = (token, contact) => {
       hasSubmitted = true;
-      return this.submission.submit({ method, token, contact });
+      return this.submission.submit({ method, token, total, contact });
     };
     const wallet = method instanceof PrepaidMethod ? method.prepaidRef : this.applePay;
     this.isSheetOpen.set(true);
