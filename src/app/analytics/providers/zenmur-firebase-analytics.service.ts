@@ -50,9 +50,10 @@ export class ZenmurFirebaseAnalyticsService extends AnalyticsProvider<PluginEven
   }
 
   logEvent(event?: PluginEvent): void {
-    if (!event) return;
+    // A line that no list shows, such as cutlery, gives an empty event.
+    if (!event?.name) return;
     const { name } = event;
-    if (/logout|sign_out|login|sign_up/.test(name ?? '')) this.setUserId(this.moment.userId);
+    if (/logout|sign_out|login|sign_up/.test(name)) this.setUserId(this.moment.userId);
     const record = { name, params: outgoingRecord(event.params ?? {}) };
     logDelivery(name, record);
     this.plugin.logEvent(record).catch((failure) => {

@@ -12,12 +12,14 @@ import { ApplePayServiceDIToken } from '../../core/providers/apple-pay';
 import type { PaymentSubmitHandler } from '../../core/providers/payment-provider';
 import { environment } from '../../core/settings/environment';
 import { provideTexts } from '../../core/texts/provide-texts';
+import { EventStateActions } from '../../state/events/event-state-actions';
 import { RootStore } from '../../state/root-state';
 import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
 import { PaymentsService } from '../../wallet/payments.service';
 import { SavedCardMethod } from '../payment/methods/saved-accounts';
 import { LogOut } from '../../widgets/account/log-out';
 import { PaymentList } from '../payment/payment-list';
+import { OrderCompletion } from '../submit/order-completion';
 import { SubmitRecovery } from '../submit/submit-recovery';
 import { CheckoutGuard } from './checkout.guard';
 import { CustomCheckoutComponent } from './custom-checkout.component';
@@ -145,6 +147,34 @@ describe('At the checkout', () => {
       await vi.waitFor(() => expect(sent('submit')).toHaveLength(1));
     },
   );
+
+  it('a purchase is reported once, also when a reload comes before its confirmation', async () => {
+    const reports = vi.spyOn(TestBed.inject(EventStateActions), 'checkout');
+    await page.placeOrder();
+    const { lastSessionOrder } = app.state;
+    expect(reports).toHaveBeenCalledOnce();
+    const pending = {
+      basket: lastSessionOrder!.basket!,
+      sentAt: Date.now(),
+      utcoffset: -6,
+      isReported: true,
+    };
+
+    app.restart();
+    const again = vi.spyOn(TestBed.inject(EventStateActions), 'checkout');
+    app.actions.keepPendingSubmit(pending);
+    await TestBed.inject(OrderCompletion).complete();
+    expect(again).not.toHaveBeenCalled();
+
+    app.restart();
+    const late = vi.spyOn(TestBed.inject(EventStateActions), 'checkout');
+    app.actions.keepPendingSubmit({ ...pending, isReported: false, paymentType: 'Credit Card' });
+    await TestBed.inject(OrderCompletion).complete();
+    expect(late.mock.calls[0][0]).toMatchObject({
+      paymentType: 'Credit Card',
+      lastSessionOrder: { basket: { restaurant: { name: 'Vellani Clybourn' } } },
+    });
+  });
 
   it('an order that is placed is confirmed at once, whatever else is on its way', async () => {
     app.backend.hold(/^(?!.*submit)/);

@@ -4,7 +4,7 @@ import { TipService } from '../../basket/tips/tip.service';
 import { loggable } from '../../core/http/without-tokens';
 import { CheckoutEvent } from '../../core/models/events/product-events';
 import { findProductByProperty } from '../../core/models/menu/menu-search';
-import type { LastSessionOrder } from '../../core/models/order/last-session-order';
+import { LastSessionOrder } from '../../core/models/order/last-session-order';
 import { environment } from '../../core/settings/environment';
 import { HimService } from '../../device/him.service';
 import { AppStateActions } from '../../state/app/app-state-actions';
@@ -63,13 +63,20 @@ export class OrderCompletion {
     if (this.state.pendingSubmit?.basket.id === order.basket?.id) this.actions.forgetPendingSubmit();
   }
 
-  private registerEvents(lastSessionOrder: LastSessionOrder, payment: PaymentFacts): void {
-    const { selectedLocation: location, selectedMenu } = this.state;
+  private registerEvents(order: LastSessionOrder, payment: PaymentFacts): void {
+    const { selectedLocation: location, selectedMenu, pendingSubmit } = this.state;
+    const pending = pendingSubmit?.basket.id === order.basket?.id ? pendingSubmit : undefined;
+    if (pending?.isReported) return;
+    if (pending) this.actions.keepPendingSubmit({ ...pending, isReported: true });
+    // A reload leaves the order without its restaurant.
+    const lastSessionOrder = order.basket?.restaurant
+      ? order
+      : new LastSessionOrder({ ...order, basket: { ...order.basket, restaurant: location } });
     const products = lastSessionOrder.basket?.products?.map((basketProduct) => ({
       categoryProduct: findProductByProperty('id', basketProduct.productId, selectedMenu),
       basketProduct,
     }));
-    const { paymentType } = payment;
+    const paymentType = payment.paymentType || pending?.paymentType;
     this.events.checkout(new CheckoutEvent({ location, lastSessionOrder, products, paymentType }));
     for (const event of cardEvents(lastSessionOrder.paymentData, payment)) this.events.genericEvent(event);
   }

@@ -146,11 +146,13 @@ export class OrderSubmission {
     const send = await this.prepareSending(paymentData, basket, wallet);
     // A guest who has left the page by now may be changing the order.
     if (hasLeft()) throw new Stopped();
-    await this.actions.checkout(paymentData, send ?? undefined).catch(async (failure: unknown) => {
-      // The next press would be refused as well if money has been spent elsewhere.
-      await atMost(3000, this.payments.readBalances());
-      throw failure;
-    });
+    await this.actions
+      .checkout(paymentData, send ?? undefined, facts.paymentType)
+      .catch(async (failure: unknown) => {
+        // The next press would be refused as well if money has been spent elsewhere.
+        await atMost(3000, this.payments.readBalances());
+        throw failure;
+      });
     return facts;
   }
 

@@ -166,6 +166,7 @@ export class AppStateActions {
   readonly checkout = this.checkoutFlow.checkout.bind(this.checkoutFlow);
   readonly findSubmitOutcome = this.inTurn(this.tracking.findSubmitOutcome.bind(this.tracking));
   readonly holdsSubmittedBasket = this.tracking.holdsSubmittedBasket.bind(this.tracking);
+  readonly keepPendingSubmit = this.createSetter('SET_PENDING_SUBMIT');
   readonly forgetPendingSubmit = this.createClearer('SET_PENDING_SUBMIT');
   readonly getRecentOrders = this.placedOrders.getRecentOrders.bind(this.placedOrders);
   readonly cancelRecentOrder = this.placedOrders.cancelRecentOrder.bind(this.placedOrders);

@@ -10,6 +10,9 @@ export interface PendingSubmit {
   utcoffset: UtcOffset;
   /** The orders that were known before it was sent. None of them is its result, however alike. */
   earlierOrders?: string[];
+  paymentType?: string;
+  /** The purchase has been told to analytics. A reload must not tell it again. */
+  isReported?: boolean;
 }
 
 /**

@@ -46,12 +46,14 @@ export class CheckoutFlow {
    * same order. Without a clear answer it fails with `UnconfirmedOrder`. The basket and the pending submit stay: the
    * caller replaces the one and forgets the other once the guest knows.
    */
-  checkout(paymentData: PaymentData, submit?: Submit): Promise<Order> {
-    this.submission ??= this.placeOrder(paymentData, submit).finally(() => (this.submission = undefined));
+  checkout(paymentData: PaymentData, submit?: Submit, paymentType?: string): Promise<Order> {
+    this.submission ??= this.placeOrder(paymentData, submit, paymentType).finally(
+      () => (this.submission = undefined),
+    );
     return this.submission;
   }
 
-  private async placeOrder(paymentData: PaymentData, submit?: Submit): Promise<Order> {
+  private async placeOrder(paymentData: PaymentData, submit?: Submit, paymentType?: string): Promise<Order> {
     const seen = this.state.requireBasket();
     const paidOrder = this.findOrderOf(seen);
     if (paidOrder) return paidOrder;
@@ -59,7 +61,8 @@ export class CheckoutFlow {
 
     const order = await this.turns.take(
       async () =>
-        this.findOrderOf(seen) ?? this.submitOrder(this.requirePayable(seen, submit), paymentData, submit),
+        this.findOrderOf(seen) ??
+        this.submitOrder(this.requirePayable(seen, submit), paymentData, submit, paymentType),
     );
     this.refreshGuest();
     return order;
@@ -79,12 +82,17 @@ export class CheckoutFlow {
     return basket;
   }
 
-  private async submitOrder(basket: Basket, paymentData: PaymentData, submit?: Submit): Promise<Order> {
+  private async submitOrder(
+    basket: Basket,
+    paymentData: PaymentData,
+    submit?: Submit,
+    paymentType?: string,
+  ): Promise<Order> {
     const { authentication, pendingSubmit: earlier } = this.state.current;
     if (authentication) {
       Object.assign(paymentData, { authtoken: authentication.authtoken, usertype: 'user' });
     }
-    const pending = this.tracking.track(basket, paymentData);
+    const pending = this.tracking.track(basket, paymentData, paymentType);
     // An order that a hosted frame reports after the time limit is still kept, so that it isn't paid again.
     const submitAndKeep = async () => {
       const order = await (submit ? submit() : this.ordering.multiplePayments(basket, paymentData));

@@ -60,7 +60,7 @@ export class SubmitTracking {
   /** Of every submit in this run since a guest last logged out. Never stored, so it doesn't outlive a reload. */
   private payments = new WeakMap<PendingSubmit, unknown>();
 
-  track(submitted: Basket, paymentData: PaymentData): PendingSubmit {
+  track(submitted: Basket, paymentData: PaymentData, paymentType?: string): PendingSubmit {
     const { restaurant, zenmur: _zenmur, crosssell: _crosssell, products = [], ...rest } = submitted;
     const lines = products.map(({ categoryProduct: _, ...line }) => line);
     const { selectedLocation, lastSessionOrder, recent } = this.state.current;
@@ -68,6 +68,7 @@ export class SubmitTracking {
     const pending = {
       basket: { ...rest, products: lines } as PendingSubmit['basket'],
       sentAt: Date.now(),
+      paymentType,
       utcoffset,
       earlierOrders: [lastSessionOrder?.orderResponse, ...(recent ?? [])]
         .filter((order) => !!order)
