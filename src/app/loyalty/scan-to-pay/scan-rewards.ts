@@ -25,18 +25,20 @@ export class ScanRewards {
   private readonly api = inject(PunchhApi);
   private readonly translate = inject(TranslateService);
 
-  /** The banked dollars first. Never fails: a part that can't be read is left out. */
-  async load(): Promise<ScanRewardList> {
+  /** The banked dollars first. Never fails: without an answer the `known` rewards stay, or else the missing part is left out. */
+  async load(known: ScanReward[] = []): Promise<ScanRewardList> {
     const [wallet, balance] = await Promise.all([
       this.actions.getWalletRewards().catch(() => null),
       this.api.getPunchhBalance().catch(() => null),
     ]);
+    const isComplete = !!wallet && !!balance;
+    if (!isComplete && known.length) return { rewards: known, isComplete };
     // An activated reward has its own code, and no id that a token could carry.
     const rewards = wallet?.payload?.filter((reward) => reward instanceof PunchhReward) ?? [];
     const banked = balance?.account_balance;
     return {
       rewards: banked && Number(banked.banked_currency) ? [banked, ...rewards] : rewards,
-      isComplete: !!wallet && !!balance,
+      isComplete,
     };
   }
 

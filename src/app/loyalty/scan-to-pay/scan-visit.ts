@@ -106,7 +106,7 @@ export class ScanVisit {
       this.optInsToPaying.subscribe(() => session.presetPaying(true)),
       combineLatest([parCreditCards, glimmetsInfo]).subscribe((wallet) => session.followWallet(...wallet)),
       merge(this.profiles, this.rewardReloads)
-        .pipe(switchMap(() => this.scanRewards.load()))
+        .pipe(switchMap(() => this.scanRewards.load(this.rewardList.value?.rewards)))
         .subscribe((list) => this.rewardList.next(list)),
       this.linkedRewards().subscribe((reward) => session.chooseReward(reward)),
       returnsToApp().subscribe(() => session.checkScanStillValid()),

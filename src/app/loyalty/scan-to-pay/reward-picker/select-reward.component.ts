@@ -1,14 +1,16 @@
-import { Component, type OnInit, computed, inject, input, linkedSignal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { Component, type OnInit, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter, switchMap } from 'rxjs';
+import { filter } from 'rxjs';
 import { PunchhReward } from '../../../core/models/loyalty/punchh-reward';
 import { AppStateSelectors } from '../../../state/app/app-state-selectors';
 import { PunchhLoyaltyService } from '../../../state/loyalty/punchh-loyalty.service';
+import { RetryNoticeComponent } from '../../../widgets/busy/retry-notice.component';
 import { ButtonComponent } from '../../../widgets/button/button.component';
 import { DishComponent } from '../../../widgets/dish.component';
 import { FoodComponent } from '../../../widgets/food.component';
 import { IconComponent } from '../../../widgets/icon.component';
+import { injectGuestList } from '../../../widgets/page/guest-list';
 import { injectDismiss } from '../../../widgets/sheets/inject-dismiss';
 import { SheetCloseComponent } from '../../../widgets/sheets/sheet-close.component';
 import { formatExpiry } from '../../reward-card/format-expiry';
@@ -19,7 +21,15 @@ import { type ScanReward, ScanRewards, isSameReward } from '../scan-rewards';
   selector: 'app-select-reward',
   templateUrl: './select-reward.component.html',
   styleUrl: './select-reward.component.css',
-  imports: [ButtonComponent, DishComponent, FoodComponent, IconComponent, SheetCloseComponent, TranslatePipe],
+  imports: [
+    ButtonComponent,
+    DishComponent,
+    FoodComponent,
+    IconComponent,
+    RetryNoticeComponent,
+    SheetCloseComponent,
+    TranslatePipe,
+  ],
 })
 export class SelectRewardComponent implements OnInit {
   readonly selectedReward = input<ScanReward | null>(null);
@@ -27,15 +37,17 @@ export class SelectRewardComponent implements OnInit {
   private readonly scanRewards = inject(ScanRewards);
   private readonly loyalty = inject(PunchhLoyaltyService);
   private readonly appliedReward = linkedSignal(() => this.selectedReward());
-  private readonly list = toSignal(
-    inject(AppStateSelectors).punchhUser.pipe(
-      filter(Boolean),
-      switchMap(() => this.scanRewards.load()),
-    ),
-  );
+  private readonly rewards = signal<ScanReward[]>([]);
+  protected readonly list = injectGuestList(this.rewards, () => this.readRewards());
 
   protected readonly dismissModal = injectDismiss();
-  protected readonly cards = computed(() => this.list()?.rewards.map((reward) => this.toCard(reward)));
+  protected readonly cards = computed(() => this.rewards().map((reward) => this.toCard(reward)));
+
+  constructor() {
+    inject(AppStateSelectors)
+      .punchhUser.pipe(filter(Boolean), takeUntilDestroyed())
+      .subscribe(() => void this.list.load());
+  }
 
   ngOnInit(): void {
     // Without a fresh profile the list is built from the stored one.
@@ -49,6 +61,12 @@ export class SelectRewardComponent implements OnInit {
 
   protected continue(): void {
     this.dismissModal(this.appliedReward());
+  }
+
+  private async readRewards(): Promise<void> {
+    const { rewards, isComplete } = await this.scanRewards.load(this.rewards());
+    this.rewards.set(rewards);
+    if (!isComplete) throw new Error('The rewards could not be read.');
   }
 
   private toCard(reward: ScanReward) {
