@@ -182,7 +182,7 @@ export class SavedItemFlow {
     });
   }
 
-  /** When the answer is lost, the list tells whether the change was made. */
+  /** After a failure the list tells whether the change was made all the same. */
   private change<T extends ListType>(
     type: T,
     { isItem, isWanted, send }: Change<SavedItems[T]>,
@@ -199,7 +199,10 @@ export class SavedItemFlow {
         // The change is made, also when its list can't be read.
         return await read().catch(() => [...added, ...(known ?? []).filter((item) => !isItem(item))]);
       } catch (failure) {
-        const changed = provesNothing(failure) && (await findLateChange(findChange));
+        // A refusal may mean that there is nothing left to do.
+        const changed = await (provesNothing(failure)
+          ? findLateChange(findChange)
+          : findChange().catch(() => null));
         if (!changed) throw failure;
         return changed;
       }
