@@ -9,6 +9,7 @@ import { AppStateActions } from '../state/app/app-state-actions';
 import { AppStateSelectors } from '../state/app/app-state-selectors';
 import { RootStore } from '../state/root-state';
 import { type AlertTexts, Alerts } from '../widgets/alerts/alerts';
+import { injectGuestList } from '../widgets/page/guest-list';
 import { findEqualFavorite } from './favorite-match';
 import { RunningWork } from './running-work';
 
@@ -32,7 +33,9 @@ export class FavoriteOrders {
   private readonly store = inject(RootStore);
   private readonly actions = inject(AppStateActions);
   private readonly alerts = inject(Alerts);
-  private readonly favorites = toSignal(inject(AppStateSelectors).favoriteOrders);
+  readonly list = injectGuestList(toSignal(inject(AppStateSelectors).favoriteOrders), () =>
+    this.actions.getFavoriteOrders(),
+  );
   private readonly saves = new RunningWork<string | undefined>();
   private readonly removals = new RunningWork<true | undefined>();
 
@@ -41,13 +44,18 @@ export class FavoriteOrders {
 
   /** The favourite that fills this order's heart. Reads signals, so a `computed` around it follows the favourites. */
   favoriteOf(order: Order): FavoriteOrder | undefined {
-    return this.savedAs(order) ?? this.findEqual(order, this.favorites());
+    return this.savedAs(order) ?? this.findEqual(order, this.list.entries());
+  }
+
+  /** Undefined until the favourites have been read. */
+  isFavorite(order: Order): boolean | undefined {
+    return !!this.favoriteOf(order) || (this.list.isKnown() ? false : undefined);
   }
 
   /** The favourite that this very order was saved as since the app started, while the guest still has it. Reads signals. */
   savedAs(order: Order): FavoriteOrder | undefined {
     const savedId = this.savedIds()[String(order.id)];
-    return this.favorites()?.find(({ id }) => sameId(id, savedId));
+    return this.list.entries().find(({ id }) => sameId(id, savedId));
   }
 
   /** What a press on an order's heart does. Never fails: the guest has been told, and the heart stays as it was. */

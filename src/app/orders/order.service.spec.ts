@@ -231,6 +231,16 @@ describe("An order's heart", () => {
     expect(service.favoriteOf(order)).toBeUndefined();
   });
 
+  it('is neither filled nor empty until the favourites have been read', async () => {
+    const order = await placeOrder(app);
+    app.backend.disconnect(/faves/);
+    await service.doRefresh();
+    expect(service.isFavorite(order)).toBeUndefined();
+    app.backend.recover();
+    await service.doRefresh();
+    expect(service.isFavorite(order)).toBe(false);
+  });
+
   it('shows what the backend has done, without an alarm, when only the answer is lost', async () => {
     const order = await placeOrder(app);
     app.backend.loseAnswers(/(POST|DELETE) .*faves/);

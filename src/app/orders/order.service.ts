@@ -45,6 +45,7 @@ export class OrderService {
 
   // Favourites
   readonly favoriteOf = this.favorites.favoriteOf.bind(this.favorites);
+  readonly isFavorite = this.favorites.isFavorite.bind(this.favorites);
   readonly toggleFavorite = this.favorites.toggleFavorite.bind(this.favorites);
   readonly favoriteThisOrder = this.favorites.favoriteThisOrder.bind(this.favorites);
   readonly addToFavorite = this.favorites.addToFavorite.bind(this.favorites);
@@ -66,7 +67,7 @@ export class OrderService {
   async doRefresh(): Promise<void> {
     if (!this.store.getValue().appState.authentication) return;
     try {
-      await this.actions.getFavoriteOrders();
+      await this.favorites.list.load();
       await this.actions.getRecentOrders();
     } catch (failure) {
       console.log('err: ', extractErrorMessage(failure) ?? loggable(failure));

@@ -26,6 +26,8 @@ describe('The finder', () => {
 
   beforeEach(async () => {
     vi.resetAllMocks();
+    // The carousel's library needs a browser.
+    Object.assign(CarouselDirective.prototype, { attach: () => {} });
     app = new HeadlessApp([
       provideTexts(),
       provideIonicAngular(),
@@ -97,8 +99,6 @@ describe('The finder', () => {
     const { list, request, empty, failure } = each;
     const text = () =>
       page.nativeElement.querySelector(list === 'delivery' ? '.finder__list' : `#${list}-panel`).textContent;
-    // The carousel's library needs a browser.
-    Object.assign(CarouselDirective.prototype, { attach: () => {} });
     const release = app.backend.hold(request);
     app.backend.disconnect(request);
     await app.signIn(newRegular('ben'));
@@ -113,6 +113,20 @@ describe('The finder', () => {
       .find(({ textContent }) => /Try/.test(textContent))
       .click();
     await vi.waitFor(() => expect([text().includes(empty), text().includes(failure)]).toEqual([true, false]));
+  });
+
+  it('shows no empty heart on a restaurant that may be a favourite', async () => {
+    app.backend.disconnect(/favelocations/);
+    await app.signIn();
+    await app.actions.getLocations(41.94, -87.65);
+    const hearts = () => [...page.nativeElement.querySelectorAll('#nearby-panel .btn--favorite')];
+    const isShown = () => hearts().some(({ style }) => style.visibility !== 'hidden');
+    await vi.waitFor(() => expect([hearts().length > 1, isShown()]).toEqual([true, false]));
+
+    app.backend.recover();
+    await finder['places'].favLocations.load();
+    await vi.waitFor(() => expect(isShown()).toBe(true));
+    expect(hearts().filter((heart) => heart.matches('.active'))).toHaveLength(1);
   });
 
   describe('with an order for later that moves to another restaurant', () => {

@@ -41,8 +41,10 @@ export class GuestPlaces {
     for (const list of [this.recents, this.favLocations, this.addresses]) void list.load();
   }
 
-  setHeartForFavorite(store?: Restaurant | null): boolean {
-    return this.dashboardService.setHeartForFavoriteLocation(store, this.favLocations.entries());
+  /** Undefined until the favourites have been read. */
+  setHeartForFavorite(store?: Restaurant | null): boolean | undefined {
+    const { entries, isKnown } = this.favLocations;
+    return isKnown() ? this.dashboardService.setHeartForFavoriteLocation(store, entries()) : undefined;
   }
 
   setSelectedSavedAddress(address?: SavedDeliveryAddress): void {

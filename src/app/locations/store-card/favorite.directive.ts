@@ -7,6 +7,7 @@ import { Directive, input } from '@angular/core';
     class: 'btn btn--favorite',
     type: 'button',
     '[class.active]': 'appFavorite()',
+    '[style.visibility]': "appFavorite() === undefined ? 'hidden' : null",
     '[attr.aria-current]': 'appFavorite() || null',
     '[attr.aria-busy]': 'isChanging() || null',
     '[attr.aria-label]':
@@ -14,7 +15,8 @@ import { Directive, input } from '@angular/core';
   },
 })
 export class FavoriteDirective {
-  readonly appFavorite = input.required<boolean>();
+  /** Without an answer there is no heart: an empty one would say that the restaurant is no favourite. */
+  readonly appFavorite = input.required<boolean | undefined>();
   /** Waits for the backend's answer. */
   readonly isChanging = input(false);
 }

@@ -30,8 +30,8 @@ export abstract class LocationCardBase implements OnInit {
   readonly selectedLocationId = input(-1);
   /** Base URL of the restaurants' pictures. */
   readonly host = input<string>();
-  /** One of the guest's favourites. */
-  readonly saved = model(false);
+  /** One of the guest's favourites; undefined while nobody knows. */
+  readonly saved = model<boolean | undefined>(false);
   readonly completeProfile = input(false);
   /** The signed-in guest. The app's own state replaces what a host gives. */
   readonly authentication = model<AuthenticatedUser | null>();
@@ -158,7 +158,7 @@ export abstract class LocationCardBase implements OnInit {
   }
 
   async toggleFavorite(store: Restaurant): Promise<void> {
-    const isRemoval = this.saved() && this.editable();
+    const isRemoval = !!this.saved() && this.editable();
     const isMade = await this.favoriteChanges.make(store, isRemoval);
     // The drawer may show another restaurant by now.
     if (isMade && sameId(store.id, this.location()?.id)) this.saved.set(!isRemoval);

@@ -24,7 +24,7 @@ export abstract class RecentOrderCardBase {
   private readonly favorite = computed(() => this.orderService.favoriteOf(this.order()));
 
   readonly authentication = toSignal(inject(AppStateSelectors).authentication);
-  readonly isFavorite = computed(() => !!this.favorite());
+  readonly isFavorite = computed(() => this.orderService.isFavorite(this.order()));
   readonly favoriteName = computed(() => this.favorite()?.name ?? '');
   readonly recentBusy = this.request.isPending;
   readonly expandDetails = signal(false);

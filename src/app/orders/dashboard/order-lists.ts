@@ -4,6 +4,7 @@ import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { injectGuestList } from '../../widgets/page/guest-list';
 import { RecentService } from '../details/recent.service';
+import { FavoriteOrders } from '../favorite-orders';
 
 /** A history of more orders than this is cut; a shorter one is filtered by age. */
 const longestUncutHistory = 6;
@@ -29,9 +30,7 @@ export class OrderLists {
     () => this.actions.getRecentOrders(),
   );
 
-  readonly favorites = injectGuestList(toSignal(this.selectors.favoriteOrders), () =>
-    this.actions.getFavoriteOrders(),
-  );
+  readonly favorites = inject(FavoriteOrders).list;
 
   /** Reads both side by side, so that neither waits for the other or fails with it. */
   async load(): Promise<void> {

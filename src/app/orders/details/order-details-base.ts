@@ -64,7 +64,10 @@ export abstract class OrderDetailsBase extends SeoPageBase implements OnInit {
     this.showsFavorite() ? this.favOrders()?.find(({ id }) => sameId(id, this.shownId())) : undefined,
   );
 
-  readonly isFavorite = computed(() => !!this.favoriteOfOrder());
+  readonly isFavorite = computed(() => {
+    const order = this.order();
+    return order && this.orderService.isFavorite(order);
+  });
   readonly favoriteName = computed(() => this.favoriteOfOrder()?.name ?? '');
   /** While an action of the guest is under way. */
   readonly orderBusy = this.request.isPending;

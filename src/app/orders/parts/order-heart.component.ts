@@ -11,13 +11,14 @@ import { IconComponent } from '../../widgets/icon.component';
     class: 'btn btn--favorite',
     type: 'button',
     '[class.active]': 'orderHeart()',
+    '[style.visibility]': "orderHeart() === undefined ? 'hidden' : null",
     '[attr.aria-current]': 'orderHeart() || null',
     '[attr.aria-label]': 'orderHeart() ? removeLabel() : saveLabel()',
   },
 })
 export class OrderHeartComponent {
-  /** Whether it is filled. */
-  readonly orderHeart = input.required<boolean>();
+  /** Whether it is filled. It doesn't show while nobody knows. */
+  readonly orderHeart = input.required<boolean | undefined>();
   readonly saveLabel = input('Click to favorite this order');
   readonly removeLabel = input('Click to unfavorite this order');
 }

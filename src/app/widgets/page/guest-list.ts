@@ -15,6 +15,9 @@ export class GuestList<T> {
 
   readonly status = computed<ListStatus>(() => (this.entries().length ? 'filled' : this.lastRead()));
 
+  /** Whether an entry that the list lacks is known not to be there. */
+  readonly isKnown = computed(() => ['empty', 'filled'].includes(this.status()));
+
   constructor(
     readonly entries: Signal<T[]>,
     private readonly guest: Signal<unknown>,
