@@ -2,6 +2,7 @@ import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/f
 import { environment } from '../../core/settings/environment';
 import { matchFieldValidator } from '../../widgets/forms/match-field-validator';
 import { noAngleBracketsValidator } from '../../widgets/forms/no-angle-brackets-validator';
+import { requiredTextValidator } from '../../widgets/forms/required-text-validator';
 import { exactLength, newPasswordValidators } from '../forms/account-validators';
 import { monthDayValidator } from '../../widgets/forms/month-day-validator';
 import { phoneValidators } from '../forms/phone-number';
@@ -18,8 +19,8 @@ const box = (isTicked: boolean, ...validators: ValidatorFn[]) =>
 /** Everything that an account can be created with. A brand's screen shows those fields that it wants. */
 export function buildSignUpForm(ownEmailValidator: ValidatorFn) {
   return new FormGroup({
-    first_name: text(required, maxLength(30), noAngleBracketsValidator()),
-    last_name: text(required, maxLength(30), noAngleBracketsValidator()),
+    first_name: text(requiredTextValidator, maxLength(30), noAngleBracketsValidator()),
+    last_name: text(requiredTextValidator, maxLength(30), noAngleBracketsValidator()),
     email: text(required, email, maxLength(60), noAngleBracketsValidator(), ownEmailValidator),
     phone: text(...phoneValidators),
     password: text(...newPasswordValidators),

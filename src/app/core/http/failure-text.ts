@@ -2,13 +2,15 @@ import { extractErrorMessage, isOutage } from './failures';
 
 const wholePage = /^\s*<(!doctype|html)/i;
 
-/** What a guest reads when a request has failed. Never empty, and never the source of a gateway's error page. */
-export function failureText(failure: unknown): string {
+/** Never the source of a gateway's error page. */
+function findMessage(failure: unknown): string | null {
   const message = extractErrorMessage(failure);
-  return message && !wholePage.test(message) ? message : 'Unknown error occurred';
+  return message && !wholePage.test(message) ? message : null;
 }
 
+/** What a guest reads when a request has failed. Never empty. */
+export const failureText = (failure: unknown): string => findMessage(failure) ?? 'Unknown error occurred';
+
 /** For a caller with a general text of its own: null for an outage or a programming error, which say nothing to a guest. */
-export function readableMessage(failure: unknown): string | null {
-  return isOutage(failure) || failure instanceof TypeError ? null : extractErrorMessage(failure) || null;
-}
+export const readableMessage = (failure: unknown): string | null =>
+  isOutage(failure) || failure instanceof TypeError ? null : findMessage(failure);

@@ -40,6 +40,11 @@ export function sumPageTotals(
   countsOptionCalories: boolean,
 ): ProductCost {
   const unit = sumCostAndCalories(product, modifiers);
-  const calories = countsOptionCalories ? unit : sumCostAndCalories(product, []);
-  return new ProductCost({ ...calories, cost: toUSD(unit.cost * quantity) });
+  const { baseCalories, maxCalories } = countsOptionCalories ? unit : sumCostAndCalories(product, []);
+  return new ProductCost({
+    // Half a portion may have half a calorie.
+    baseCalories: Math.round(baseCalories),
+    maxCalories: Math.round(maxCalories),
+    cost: toUSD(unit.cost * quantity),
+  });
 }

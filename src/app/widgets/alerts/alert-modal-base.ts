@@ -83,7 +83,7 @@ export abstract class AlertModalBase implements OnDestroy {
 
   /** Why the name cannot be taken, once the guest tried. */
   protected readonly nameError = computed(() => {
-    const { length } = this.favoriteForm.name();
+    const { length } = this.favoriteForm.name().trim();
     if (!this.alertState() || (length && length <= maxNameLength)) return undefined;
     return length ? 'maxlength' : 'required';
   });

@@ -1,6 +1,7 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { AuthenticatedUser } from '../../../core/models/account/user';
 import { matchFieldValidator } from '../../../widgets/forms/match-field-validator';
+import { requiredTextValidator } from '../../../widgets/forms/required-text-validator';
 import { newPasswordValidators } from '../../forms/account-validators';
 import { phoneValidators } from '../../forms/phone-number';
 
@@ -17,7 +18,7 @@ export type SettingsForm = FormGroup<{
 }>;
 
 export function buildSettingsForm(guest: AuthenticatedUser | null | undefined, phone?: string): SettingsForm {
-  const nameValidators = [Validators.required, Validators.maxLength(30)];
+  const nameValidators = [requiredTextValidator, Validators.maxLength(30)];
   const emailValidators = [Validators.required, Validators.email, Validators.maxLength(60)];
   return new FormGroup<SettingsForm['controls']>({
     firstname: new FormControl(guest?.firstname ?? guest?.firstName ?? null, nameValidators),

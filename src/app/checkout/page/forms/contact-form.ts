@@ -10,6 +10,7 @@ import { RootStore } from '../../../state/root-state';
 import { trackValidity } from '../../../widgets/fields/control-state';
 import { FormService } from '../../../widgets/forms/form.service';
 import { noAngleBracketsValidator } from '../../../widgets/forms/no-angle-brackets-validator';
+import { requiredTextValidator } from '../../../widgets/forms/required-text-validator';
 import { PhoneFormatter } from '../../../widgets/forms/phone-formatter';
 import { PageVisit } from '../../../widgets/page/page-visit';
 
@@ -38,8 +39,8 @@ export class ContactForm {
   private readonly phoneFormatter = inject(PhoneFormatter);
 
   readonly form = new FormGroup({
-    firstName: required(noAngleBracketsValidator()),
-    lastName: required(noAngleBracketsValidator()),
+    firstName: required(requiredTextValidator, noAngleBracketsValidator()),
+    lastName: required(requiredTextValidator, noAngleBracketsValidator()),
     email: required(Validators.email, noAngleBracketsValidator(), inject(CustomEmailValidator)),
     phone: required(Validators.minLength(phoneLength), Validators.maxLength(phoneLength)),
     save: new FormControl(false, { nonNullable: true }),
