@@ -2,8 +2,10 @@ import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { HeadlessApp } from '../../../testing/headless-app';
+import { AuthenticatedUser } from '../../core/models/account/user';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { EventStateSelectors } from '../../state/events/event-state-selectors';
+import { RootStore } from '../../state/root-state';
 import { Sheets } from '../../widgets/sheets/sheets';
 import { CustomRewardsComponent } from './custom-rewards.component';
 
@@ -57,6 +59,14 @@ describe('CustomRewardsComponent', () => {
     );
     await page.whenStable();
     expect(events).toEqual(annsDeals.map(() => 'promotionImpression'));
+  });
+
+  it('shows a member whose profile is slow or missing no invitation to sign up', async () => {
+    app.backend.disconnect(/punchhv2.user$/);
+    TestBed.inject(RootStore).dispatch('AUTHENTICATE', new AuthenticatedUser({ firstname: 'Ann' }));
+    await expect.poll(() => document.querySelector('h1')?.textContent).toContain('Cheers, Ann!');
+    await expect.poll(() => document.querySelector('app-retry-notice')).not.toBeNull();
+    expect(document.querySelector('app-guest-home')).toBeNull();
   });
 
   it.each([/offers/, /balance/])('does not say "No Rewards" when %s gets no answer', async (request) => {

@@ -3,6 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { combineLatest, distinctUntilChanged, filter, map } from 'rxjs';
 import { loggable } from '../../core/http/without-tokens';
+import { PunchhUser } from '../../core/models/loyalty/loyalty';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { PunchhLoyaltyService } from '../../state/loyalty/punchh-loyalty.service';
@@ -36,9 +37,9 @@ export class CustomRewardsComponent extends SeoPageBase {
   private readonly actions = inject(AppStateActions);
   private readonly loyalty = inject(PunchhLoyaltyService);
   private readonly selectors = inject(AppStateSelectors);
-  /** During a sign-in the profile arrives before the token that the lists need. */
+  /** A member's profile may arrive late; during a sign-in it comes before the token that the lists need. */
   private readonly members = combineLatest([this.selectors.punchhUser, this.selectors.authentication]).pipe(
-    map(([profile, guest]) => guest && profile),
+    map(([profile, guest]) => guest && (profile ?? new PunchhUser({ first_name: guest.firstname }))),
     distinctUntilChanged(),
   );
 

@@ -56,10 +56,10 @@ export class PunchhLoyaltyService implements ZenmurLoyaltyProvider {
 
   /** The wallet. Its pictures come from the catalogue, which is stored on the way, and from the offers. */
   async getLoyaltyRewards(): Promise<WalletReward[]> {
-    const { punchhUser } = this.store.getValue().appState;
-    if (!punchhUser) return [];
+    const { authentication, punchhUser } = this.store.getValue().appState;
+    if (!authentication && !punchhUser) return [];
     const api = await this.api();
-    const balance = punchhUser.balance ?? (await api.getPunchhBalance());
+    const balance = punchhUser?.balance ?? (await api.getPunchhBalance());
     const [catalogue, offers] = await Promise.all([this.getPurchasableRewards(), api.getPunchhUserOffers()]);
     return walletOf(balance, catalogue.payload, offers);
   }
