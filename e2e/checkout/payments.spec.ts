@@ -95,7 +95,7 @@ test('a member splits stored value and another saved card, by keyboard', async (
   ]);
 });
 
-test("a gift card whose merge loses its answer shows as the member's stored value, and pays", async ({
+test("a gift card whose merge loses its answer becomes the member's stored value, and pays", async ({
   page,
 }) => {
   await signIn(page, 'eli');
@@ -104,10 +104,10 @@ test("a gift card whose merge loses its answer shows as the member's stored valu
   await openCheckout(page);
   await page.route(/merge/, (route) => route.fetch().then(() => route.abort()));
   await addGiftCard(page, newGiftCard(20));
-  await expect(giftCardDialog(page).getByRole('alert')).toBeVisible();
-  await giftCardDialog(page).getByRole('button', { name: 'Close' }).click();
-
-  await section(page).getByRole('button', { name: 'Glimmets' }).click();
+  await expect(section(page).getByRole('button', { name: 'Glimmets' })).toHaveAttribute(
+    'aria-pressed',
+    'true',
+  );
   await placeOrder(page);
   expect(paymentsOf(till)).toMatchObject([{ accountType: 'GiftCard' }]);
 });
