@@ -71,6 +71,7 @@ export const appConfig = (platform?: PlatformConfig): ApplicationConfig => ({
     // Before the refresh of the kept state, which can raise events.
     provideAppInitializer(startTrackingLater),
     provideAppInitializer(prefetchRestaurants),
-    provideAppInitializer(() => inject(StoreConfigLoader).load()),
+    // Nothing waits for the promise: at a slow connection the guest would see an empty frame meanwhile.
+    provideAppInitializer(() => void inject(StoreConfigLoader).load()),
   ],
 });

@@ -257,7 +257,7 @@ describe('The settings page', () => {
     await signIn('ann');
     app.restart();
     app.backend.disconnect();
-    TestBed.inject(StoreConfigLoader).load();
+    void TestBed.inject(StoreConfigLoader).load();
     page = TestBed.createComponent(CustomSettingsComponent);
     await vi.waitFor(() => expect(text()).toContain('We couldn’t load your profile'));
     expect(TestBed.inject(Router).url).toBe('/');

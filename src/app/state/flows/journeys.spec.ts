@@ -17,11 +17,7 @@ describe('From the first product to the next visit', () => {
 
   afterEach(() => app.close());
 
-  const start = () => {
-    const loader = TestBed.inject(StoreConfigLoader);
-    loader.load();
-    return loader.refreshed;
-  };
+  const start = () => TestBed.inject(StoreConfigLoader).load();
 
   it('a guest signs in on the way, pays, and finds the order again', async () => {
     const { id } = app.state.basket!;

@@ -9,10 +9,6 @@ import { StoreConfigLoader } from './store-config-loader';
 describe('The start of the app', () => {
   let app: HeadlessApp;
   const loader = () => TestBed.inject(StoreConfigLoader);
-  const loadInFull = () => {
-    loader().load();
-    return loader().refreshed;
-  };
   const offline = () => {
     app.backend.disconnect();
     vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
@@ -37,7 +33,7 @@ describe('The start of the app', () => {
     localStorage.clear();
     app.restart();
     expect(app.state.selectedLocation).toBeFalsy();
-    await loadInFull();
+    await loader().load();
     expect(app.state.selectedLocation?.id).toBe(id);
   });
 
@@ -48,7 +44,7 @@ describe('The start of the app', () => {
     const { id } = app.state.basket!;
     app.restart();
     disconnect();
-    await loadInFull();
+    await loader().load();
     const { authentication, selectedLocation, basket } = app.state;
     expect(authentication).toBeInstanceOf(AuthenticatedUser);
     expect(selectedLocation).toBeInstanceOf(Restaurant);
@@ -66,7 +62,7 @@ describe('The start of the app', () => {
     app.actions.clearBasket();
     app.restart();
     app.backend.disconnect(/punchhv2/);
-    await loadInFull();
+    await loader().load();
     expect(app.state.punchhUser).toBeFalsy();
 
     app.backend.recover();
@@ -78,7 +74,7 @@ describe('The start of the app', () => {
   it('keeps the bag of a guest whose session has ended meanwhile', async () => {
     app.restart();
     app.backend.refuse(/users|punchhv2/, 'Your session has ended.', 101, 401);
-    await loadInFull();
+    await loader().load();
     expect(app.state.authentication).toBeNull();
     expect(app.bag).toEqual(['2 Apple Juice Box']);
   });
@@ -86,7 +82,7 @@ describe('The start of the app', () => {
   it("reads the bag without waiting for the member's profile", async () => {
     app.restart();
     const release = app.backend.hold(/punchhv2/);
-    const loading = loadInFull();
+    const loading = loader().load();
     await vi.waitFor(() => expect(app.bag).toEqual(['2 Apple Juice Box']));
     release();
     await loading;
@@ -96,7 +92,7 @@ describe('The start of the app', () => {
   it('reads a profile for the page that needs it when the start could not', async () => {
     app.restart();
     app.backend.refuse(/punchhv2/, 'Busy', 0, 503);
-    await loadInFull();
+    await loader().load();
     await expect(loader().readProfile()).rejects.toThrow();
     app.backend.recover();
     await loader().readProfile();

@@ -5,7 +5,7 @@ import { network } from '../../native/network';
 import { AppStateActions } from '../app/app-state-actions';
 import { RootStore } from '../root-state';
 
-/** Brings the kept guest, restaurant and basket up to date. No view waits for it: the store tells what has come. */
+/** Brings the kept guest, restaurant and basket up to date while the first view shows already. */
 @Injectable({ providedIn: 'root' })
 export class StoreConfigLoader {
   private readonly actions = inject(AppStateActions);
@@ -14,9 +14,10 @@ export class StoreConfigLoader {
   /** Settles when everything has been read or has failed. */
   refreshed = Promise.resolve();
 
-  load(): void {
+  /** Never fails. */
+  load(): Promise<void> {
     this.actions.getGlobalMenu().catch(() => {});
-    this.refreshed = this.refresh();
+    return (this.refreshed = this.refresh());
   }
 
   /** For pages that need the member's loyalty profile, which is not kept over a reload. Fails when it can't be read. */
@@ -61,7 +62,7 @@ export class StoreConfigLoader {
       if (!connected) return;
       // A listener that can't be removed only causes extra refreshes.
       listening.then((listener) => listener.remove()).catch(() => {});
-      this.load();
+      void this.load();
     });
     await listening;
   }
