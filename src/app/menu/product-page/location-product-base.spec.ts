@@ -132,7 +132,8 @@ describe('The product page at its address', () => {
     await vi.waitFor(async () => expect((await shownButton()).textContent).toContain('Add To Cart'));
     app.backend.recover();
     (await shownButton()).click();
-    await vi.waitFor(() => expect(app.bag).toEqual(['1 One Very Good Cookie']));
+    await leadsTo(clybourn);
+    expect(app.bag).toEqual(['1 One Very Good Cookie']);
   });
 });
 
