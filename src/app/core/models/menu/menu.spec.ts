@@ -210,10 +210,11 @@ describe('availability', () => {
   it('asks for the present at the restaurant when no time is wanted', () => {
     vi.useFakeTimers({ now: new Date('2024-01-05T19:00:00Z') });
     const { restaurant, product } = productWith(lunch);
-    const ask = () => [new Basket({ restaurant }), null].map((basket) => product.isAvailable(basket));
-    expect(ask()).toEqual([expect.any(AvailabilityWindow), expect.any(AvailabilityWindow)]);
+    const ask = () =>
+      [new Basket({ restaurant }), new Basket(), null].map((basket) => product.isAvailable(basket));
+    expect(ask()).toEqual(Array(3).fill(expect.any(AvailabilityWindow)));
     vi.setSystemTime(new Date('2024-01-05T20:00:00Z'));
-    expect(ask()).toEqual([false, false]);
+    expect(ask()).toEqual([false, false, false]);
   });
 
   it('asks another restaurant for the same product', () => {

@@ -16,8 +16,9 @@ export function isAvailableAt(
   basket?: Basket | null,
   store?: Restaurant | null,
 ): AvailabilityWindow | boolean {
-  if (!basket) return windowAt(product, undefined, store ?? product.category?.menu?.restaurant);
-  if (!store || sameId(store.id, basket.vendorid)) return windowAt(product, basket, basket.restaurant);
+  // A basket that is restored from storage comes without its restaurant.
+  if (!basket || !store || sameId(store.id, basket.vendorid))
+    return windowAt(product, basket, basket?.restaurant ?? product.category?.menu?.restaurant);
   const isInBasket = basket.products?.some((line) =>
     sameId(line.categoryProduct?.chainproductid, product.chainproductid),
   );
@@ -27,7 +28,7 @@ export function isAvailableAt(
 
 function windowAt(
   { metaAvailability, category }: CategoryProduct,
-  basket?: Basket,
+  basket?: Basket | null,
   store?: Restaurant | null,
 ): AvailabilityWindow | boolean {
   if (!metaAvailability?.length) return true;
