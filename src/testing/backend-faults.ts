@@ -5,7 +5,17 @@ import {
   type HttpRequest,
   HttpResponse,
 } from '@angular/common/http';
-import { ReplaySubject, concatMap, delayWhen, dematerialize, last, materialize, of, throwError } from 'rxjs';
+import {
+  ReplaySubject,
+  concatMap,
+  delayWhen,
+  dematerialize,
+  finalize,
+  last,
+  materialize,
+  of,
+  throwError,
+} from 'rxjs';
 import { environment } from '../app/core/settings/environment';
 
 interface Fault {
@@ -22,6 +32,8 @@ export const noAnswer = (url: string) =>
 export class BackendFaults implements HttpInterceptor {
   /** "PUT /baskets/…/tip", in the order in which they went out. */
   readonly sent: string[] = [];
+  /** How many requests have no answer yet. */
+  underWay = 0;
   private faults: Fault[] = [];
   private losses: RegExp[] = [];
   private delays: { on: RegExp; until: ReplaySubject<void> }[] = [];
@@ -57,7 +69,8 @@ export class BackendFaults implements HttpInterceptor {
     const url = request.urlWithParams;
     const call = `${request.method} ${url.replace(environment.apiBaseUrl, '')}`;
     this.sent.push(call);
-    const answer = this.answer(call, request, next);
+    this.underWay++;
+    const answer = this.answer(call, request, next).pipe(finalize(() => this.underWay--));
     const delay = this.delays.find(({ on }) => on.test(call));
     return delay
       ? answer.pipe(

@@ -347,10 +347,10 @@ describe('On a bad connection', () => {
     it('leaves an order closed that was waiting to be opened again', async () => {
       const order = await placeOrderForTomorrow();
       const creation = await stall(/baskets.create/, () => app.actions.createBasket(allModes));
-      const reopened = app.actions.modifyRecentOrder(order);
+      const refusal = expect(app.actions.modifyRecentOrder(order)).rejects.toThrow('Your bag has changed');
       void app.actions.userLoggedOut();
       await creation.finish();
-      await expect(reopened).rejects.toThrow('Your bag has changed');
+      await refusal;
       expect(sent(/edit/)).toEqual([]);
     });
 

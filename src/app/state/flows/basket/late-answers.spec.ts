@@ -10,11 +10,11 @@ describe('A change of the bag that nobody answers', () => {
   let app: HeadlessApp;
   let clock: ReturnType<typeof setInterval>;
 
-  /** Lets the app's timers run ten times as fast as the clock; requests take the time that they take. */
+  /** Lets the app's timers run ten times as fast as the clock, but not while a request is under way. */
   function hurryTimers() {
     const everyFewMs = setInterval;
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
-    clock = everyFewMs(() => vi.advanceTimersByTime(50), 5);
+    clock = everyFewMs(() => app.backend.underWay || vi.advanceTimersByTime(50), 5);
   }
 
   beforeEach(async () => {
