@@ -72,6 +72,7 @@ describe('Choosing in a group', () => {
     ['a step to 0 deselects', counted, 'A A2 A0', ''],
     ['a mandatory group holds one choice', { mandatory: true }, 'A B', 'B1'],
     ['and keeps its last one', { mandatory: true }, 'A A', 'A1'],
+    ['one that asks for two holds both', { mandatory: true, minselects: 2 }, 'A B', 'A1 B1'],
     ['an optional pick-one group can be changed back', { maxselects: 1 }, 'A B A', 'A1'],
     ['a required group with quantities can be emptied', { ...counted, mandatory: true }, 'A A', ''],
     ['one option too many is taken back', { ...counted, maxselects: 2 }, 'A B C', 'A1 B1'],
@@ -142,6 +143,12 @@ describe('The first choices of a form', () => {
       marked('display', 'super-hidden'),
       line(['B', 1]),
       'A1 B1',
+    ],
+    [
+      'a hidden pick-one group has no default beside them',
+      { ...marked('display', 'hidden'), maxselects: 1 },
+      line(['B', 1]),
+      'B1',
     ],
   ])('%s', (_, rules, edited, outcome) => {
     expect(chosen(build([group(rules, 'A*', 'B')], edited).top)).toBe(outcome);
@@ -243,11 +250,11 @@ describe("A dialog's copy", () => {
     expect(sent(form)).toBe('B1 Y1');
   });
 
-  it('keeps an emptied group empty, but gives the defaults back below an option', () => {
+  it('keeps an emptied group empty, below an option too', () => {
     const { form, top, find } = build([group({}, option('A*', { modifiers: [group({}, 'X*')] }))]);
     play(find('A').groups[0], 'X');
     play(top, 'A');
     expect(chosen(form.copyFormControl(top))).toBe('');
-    expect(chosen(form.copyFormControl(find('A')).groups[0])).toBe('X1');
+    expect(chosen(form.copyFormControl(find('A')).groups[0])).toBe('');
   });
 });

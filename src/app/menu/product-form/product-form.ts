@@ -74,7 +74,7 @@ export class ProductForm {
       recipient: line?.recipient || null,
       specialinstructions: line?.specialinstructions ?? null,
       quantity: Number(line?.quantity ?? product.minimumquantity ?? 1),
-      modifiers: (groups ?? []).map((group) => createGroupValue(group, { line })),
+      modifiers: (groups ?? []).map((group) => createGroupValue(group, line)),
     });
     if (register) this.register(this.productFormGroup);
   }
@@ -97,18 +97,13 @@ export class ProductForm {
   }
 
   /**
-   * A working copy for a dialog. It keeps the same rules and is validated from its first change on, but touches nothing
-   * outside itself until `writeBack`. Nested groups in which nothing is chosen get their defaults.
+   * A working copy for a dialog. It has the same choices, rules and errors, but touches nothing outside itself until
+   * `writeBack`.
    */
   copyFormControl<Node extends GroupNode | OptionNode>(node: Node): Node;
   copyFormControl(node: GroupNode | OptionNode): GroupNode | OptionNode {
-    const copy =
-      node instanceof GroupNode
-        ? new GroupNode(createGroupValue(node.value, { useDefaults: false }))
-        : new OptionNode({
-            ...node.value,
-            modifiers: node.value.modifiers.map((group) => createGroupValue(group)),
-          });
+    const copy = node instanceof GroupNode ? new GroupNode(node.value) : new OptionNode(node.value);
+    validateTree(copy);
     this.watch(copy);
     return copy;
   }

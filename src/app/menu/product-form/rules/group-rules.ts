@@ -23,7 +23,7 @@ export const supportsChoiceQuantities = (group: GroupBounds) => group.supportsch
 
 /** A new choice drops the one before it. */
 export const isSingleChoice = (group: GroupBounds) =>
-  (group.mandatory && !supportsChoiceQuantities(group)) || group.maxselects === 1;
+  group.maxselects === 1 || (group.mandatory && !supportsChoiceQuantities(group) && !(group.minselects > 1));
 
 /** The options are drawn as radio buttons. */
 export const isRadio = ({ mandatory, minselects, maxselects }: GroupBounds) =>

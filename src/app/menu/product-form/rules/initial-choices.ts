@@ -5,27 +5,23 @@ import { withQuantity } from './distribution';
 import type { Choice, GroupBounds, Id } from './form-values';
 import { isHidden, isRadio, isSingleChoice } from './group-rules';
 
-/** An option of the menu, or the value of an option node, which brings its own choice. */
+/** An option of the menu, which may bring a choice of its own. */
 interface StartingOption extends Partial<Choice> {
   id: Id;
   isdefault: boolean | null;
 }
 
-export interface StartingGroup {
+export interface StartingGroup extends GroupBounds {
   description: string | null;
   metadata: MetadataEntry[];
   options: StartingOption[];
 }
 
-export interface Start {
-  /** The basket line that is being edited. */
-  line?: Pick<BasketProduct, 'choices'> | null;
-  /** Off for the copy of a group, which keeps even an empty selection. */
-  useDefaults?: boolean;
-}
+/** The basket line that is being edited. */
+export type EditedLine = Pick<BasketProduct, 'choices'> | null;
 
 /** What is chosen in a group when its form is built. */
-export function findInitialChoices(group: StartingGroup, { line, useDefaults = true }: Start = {}): Choice[] {
+export function findInitialChoices(group: StartingGroup, line?: EditedLine): Choice[] {
   const { options, metadata } = group;
   const findInLine = ({ id }: StartingOption) => line?.choices?.find(({ optionid }) => sameId(optionid, id));
   const keepOwn = (option: StartingOption, withDefault: boolean) =>
@@ -34,15 +30,17 @@ export function findInitialChoices(group: StartingGroup, { line, useDefaults = t
   const isSuperHidden = metadata.some(({ value }) => value === 'super-hidden');
   const firstChosen = options.find((option) => Number(option.quantity) > 0 || findInLine(option));
   const hasOwnSelection = options.some(({ selected }) => selected);
+  const isAnswered = isSingleChoice(group) && options.some(findInLine);
 
   return options.map((option) => {
     const inLine = findInLine(option);
     if (inLine) return withQuantity(Number(inLine.quantity ?? 1));
+    if (isAnswered) return withQuantity(0);
     if (line && isSuperHidden) return keepOwn(option, true);
     if (line && !isHidden(group)) {
       return withQuantity((firstChosen ? firstChosen === option : option.isdefault) ? 1 : 0);
     }
-    return keepOwn(option, useDefaults && !hasOwnSelection);
+    return keepOwn(option, !hasOwnSelection);
   });
 }
 

@@ -1,29 +1,29 @@
 import { hasMetadata } from '../../../core/models/menu/metadata';
 import type { ModifierGroup, ModifierOption } from '../../../core/models/menu/modifiers';
 import { describeChoices } from './chosen-options';
-import type { Choice, GroupBounds, GroupValue, OptionValue } from './form-values';
-import { type Start, findInitialChoices, startsFull } from './initial-choices';
-
-/** A form is built from the menu's groups, and a dialog's copy from the values of the form. */
-type GroupSource = (ModifierGroup & { quantity?: number }) | GroupValue;
-type OptionSource = ModifierOption | OptionValue;
+import type { Choice, GroupBounds, GroupValue } from './form-values';
+import { type EditedLine, findInitialChoices, startsFull } from './initial-choices';
 
 /** The value that a group node starts with, and everything below it. */
-export function createGroupValue(source: GroupSource, start: Start = {}): GroupValue {
+export function createGroupValue(
+  source: ModifierGroup & { quantity?: number },
+  line?: EditedLine,
+): GroupValue {
   const bounds = readBounds(source);
   const metadata = copyMetadata(source);
-  const sources: OptionSource[] = source.options ?? [];
-  const choices = findInitialChoices({ description: source.description, metadata, options: sources }, start);
+  const sources = source.options ?? [];
+  const { description } = source;
+  const choices = findInitialChoices({ ...bounds, description, metadata, options: sources }, line);
   const isFull = startsFull(bounds, choices);
   const options = sources.map((option, index) => ({
-    ...createOptionValue(option, bounds, choices[index], start),
+    ...createOptionValue(option, bounds, choices[index], line),
     disabled: (isFull && !choices[index].selected) || null,
   }));
   return {
     ...bounds,
     id: source.id,
     product_id: source.product_id,
-    description: source.description ?? '',
+    description: description ?? '',
     explanationtext: source.explanationtext,
     metadata,
     subText: describeChoices({ ...bounds, options }),
@@ -33,8 +33,7 @@ export function createGroupValue(source: GroupSource, start: Start = {}): GroupV
   };
 }
 
-function createOptionValue(source: OptionSource, bounds: GroupBounds, choice: Choice, { line }: Start) {
-  const groups: GroupSource[] = source.modifiers ?? [];
+function createOptionValue(source: ModifierOption, bounds: GroupBounds, choice: Choice, line?: EditedLine) {
   return {
     ...bounds,
     ...choice,
@@ -48,14 +47,14 @@ function createOptionValue(source: OptionSource, bounds: GroupBounds, choice: Ch
     isdefault: !!source.isdefault,
     availability: source.availability ?? null,
     metadata: copyMetadata(source),
-    modifiers: groups.map((group) => createGroupValue(group, { line })),
+    modifiers: (source.modifiers ?? []).map((group) => createGroupValue(group, line)),
   };
 }
 
-const copyMetadata = ({ metadata }: GroupSource | OptionSource) =>
+const copyMetadata = ({ metadata }: ModifierGroup | ModifierOption) =>
   Array.isArray(metadata) ? [...metadata] : [];
 
-const readBounds = (group: GroupSource): GroupBounds => ({
+const readBounds = (group: ModifierGroup): GroupBounds => ({
   mandatory: !!group.mandatory,
   minselects: Number(group.minselects),
   maxselects: Number(group.maxselects),
