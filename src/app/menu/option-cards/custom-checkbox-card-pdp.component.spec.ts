@@ -77,6 +77,7 @@ describe('An option card', () => {
   it.each([
     [counted, 1],
     [{ ...counted, maxselects: 1 }, 0],
+    [{ ...counted, maxselects: 1, minchoicequantity: 2 }, 1],
     [{ mandatory: true }, 0],
   ])('offers a quantity only where the group takes one: %o', (bounds, steppers) => {
     const { host, tap } = show(bounds);

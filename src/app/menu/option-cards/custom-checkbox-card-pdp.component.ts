@@ -50,8 +50,10 @@ export class CustomCheckboxCardPdpComponent extends CheckboxCardBase {
   /** The backend refuses a quantity in a group that doesn't count its options. */
   protected readonly hasStepper = computed(() => {
     const option = this.option()?.value;
-    const isCounted = !!option && option.maxselects !== 1 && supportsChoiceQuantities(option);
-    return isCounted && this.isChecked() && !this.isAccordion() && !this.hideQuantitySelector();
+    if (!option || !supportsChoiceQuantities(option)) return false;
+    const needsSeveral = option.minchoicequantity > 1 || option.minaggregatequantity > 1;
+    const offersSeveral = option.maxselects !== 1 || needsSeveral;
+    return offersSeveral && this.isChecked() && !this.isAccordion() && !this.hideQuantitySelector();
   });
   /** Arrow keys choose among radio buttons of one name; one that opens a dialog stays out of their way. */
   protected readonly inputName = computed(() => {
