@@ -113,6 +113,13 @@ test.describe('on a phone', () => {
     await dialog.getByRole('button', { name: 'Increase Quantity' }).click();
     await box(page, 'Warm Side').click();
     await expect(dialog.locator('swiper-slide').last()).toBeFocused();
+    await button(page, 'Back').click();
+    await expect(box(page, 'Warm Side')).not.toBeChecked();
+
+    await box(page, 'Warm Side').click();
+    await expect(dialog.getByRole('heading')).toHaveText('Warm Side');
+    await expect(dialog).toContainText('0 of 1 Selected');
+    await expect(button(page, 'Continue')).toBeDisabled();
     await box(page, 'Small Fries').check();
     await expectAccessible(page);
     await button(page, 'Continue').click();

@@ -17,7 +17,7 @@ describe('The nested-options dialog', () => {
         'Sides',
         bounds,
         rawOption('Potatoes', {
-          modifiers: [rawGroup('Cut', {}, rawOption('Fries', { modifiers: [dips] }))],
+          modifiers: [rawGroup('Cut', {}, rawOption('Fries', { modifiers: [dips] }), rawOption('Wedges'))],
         }),
         rawOption('Soup', {
           modifiers: [rawGroup('Kind', { minselects: 2 }, rawOption('Miso'), rawOption('Pea'))],
@@ -56,13 +56,17 @@ describe('The nested-options dialog', () => {
     expect(dismiss.mock.calls).toEqual([[source]]);
   });
 
-  it("drops a cancelled slide's choices but keeps the option that opened it", () => {
+  it.each([
+    ['keeps the option that opened it', 'Potatoes', 'Wedges', ['Potatoes']],
+    ['drops the option that lacks a required choice', 'Soup', 'Miso', []],
+  ])("drops a cancelled slide's choices and %s", (_, option, nested, kept) => {
     const { dialog, source, dismiss, tap } = open();
-    tap('Soup');
-    tap('Miso');
+    tap(option);
+    tap(nested);
     dialog.dismissModal(false);
     vi.advanceTimersByTime(300);
-    expect([dialog.activeIndex(), chosenIn(dialog.data())]).toEqual([0, ['Soup']]);
+    expect([dialog.activeIndex(), chosenIn(dialog.data())]).toEqual([0, kept]);
+    expect(dialog.getDisabledState()).toBe(false);
     dialog.dismissModal(false);
     expect(chosenIn(source)).toEqual([]);
     expect(dismiss.mock.calls).toEqual([[false]]);
@@ -107,6 +111,7 @@ describe('The nested-options dialog', () => {
   it("disables the button while the shown slide breaks its group's rules", () => {
     const { dialog, tap } = open();
     tap('Soup');
+    expect(dialog.getDisabledState()).toBe(true);
     tap('Miso');
     expect(dialog.getDisabledState()).toBe(true);
     tap('Pea');

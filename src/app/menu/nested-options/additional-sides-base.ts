@@ -51,11 +51,13 @@ export abstract class AdditionalSidesBase implements OnDestroy {
   readonly nestedSlides = computed(() => this.stack.slides().map(({ copy }) => copy));
   readonly activeNestsArr = computed(() => this.stack.slides().map(({ source }) => source));
   readonly activeNest = computed(() => this.stack.active()?.source);
+  /** The copy that the guest edits on the shown slide. */
+  protected readonly shownNode = computed(() => this.stack.active()?.copy ?? this.data());
 
   readonly slideOpts: SwiperOptions = { slidesPerView: 1, allowTouchMove: false, autoHeight: true };
   private readonly slider = viewChild(CarouselDirective);
   readonly carousel = computed(() => this.slider()?.adapter);
-  readonly backgroundImage = computed(() => this.productForm().getModifierImage(this.data()));
+  readonly backgroundImage = computed(() => this.productForm().getModifierImage(this.shownNode()));
   readonly modalParentIsRuleProduct = computed(() =>
     hasValueLike(this.data(), /render-nested-options-as-sibling|render-children-modal/),
   );
@@ -86,17 +88,19 @@ export abstract class AdditionalSidesBase implements OnDestroy {
 
   submit(): void {
     if (this.isBusy()) return;
-    const slide = this.stack.active();
-    this.productForm().writeBack(slide?.copy ?? this.data(), slide?.source ?? this.baseData());
-    if (slide) this.stack.leave();
+    const source = this.activeNest();
+    this.productForm().writeBack(this.shownNode(), source ?? this.baseData());
+    if (source) this.stack.leave();
     else this.close(this.baseData());
   }
 
-  /** Drops the shown slide with its copy. */
+  /** Drops the shown slide with its copy, and the option that opened it if that still lacks a required choice. */
   dismissModal(result?: unknown): void {
     if (this.isBusy()) return;
-    if (this.stack.active()) this.stack.leave();
-    else this.close(result);
+    const source = this.activeNest();
+    if (!source) return this.close(result);
+    if (source instanceof OptionNode && this.hasErrors(source)) this.removeThis(source);
+    this.stack.leave();
   }
 
   /** The guest tapped an option or a group that may have a slide of its own. */
@@ -122,21 +126,31 @@ export abstract class AdditionalSidesBase implements OnDestroy {
 
   getDisabledState(): boolean {
     this.productForm().revision();
-    return this.getDisabledForGroup(this.stack.active()?.copy ?? this.data());
+    return this.getDisabledForGroup(this.shownNode());
   }
 
   getDisabledForGroup(node: EditedNode): boolean {
     return this.hasErrors(node) || this.isUnanswered(this.data());
   }
 
-  /** Of the group itself, or of those groups of an option that the dialog shows. */
-  protected hasErrors(node: EditedNode): boolean {
-    if (node instanceof GroupNode) return !!node.customErrors;
-    const counts = (group: GroupNode) =>
+  /** The groups that the guest answers on the node's slide. */
+  protected listShownGroups(node: EditedNode): GroupNode[] {
+    if (node instanceof GroupNode) return [node];
+    if (node.groups.length === 1) return node.groups;
+    const fitsParent = (group: GroupNode) =>
       !this.modalParentIsRuleProduct() ||
       !group.value.metadata.length ||
       hasValueLike(group, /option-as-child/);
-    return node.groups.some((group) => group.customErrors && counts(group));
+    return node.groups.filter((group) => !this.isHidden(group) && fitsParent(group));
+  }
+
+  /** On the node's slide, or on one that its chosen options open. */
+  protected hasErrors(node: EditedNode): boolean {
+    const opensSlide = (option: OptionNode) => option.value.selected && this.hasNestedModifiers(option);
+    return this.listShownGroups(node).some(
+      (group) =>
+        group.customErrors || group.options.some((option) => opensSlide(option) && this.hasErrors(option)),
+    );
   }
 
   protected isUnanswered(node: EditedNode): boolean {

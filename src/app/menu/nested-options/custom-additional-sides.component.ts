@@ -1,12 +1,12 @@
 import { CurrencyPipe } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { hasMetadata } from '../../core/models/menu/metadata';
 import { toUSD } from '../../core/models/numbers';
 import { ButtonType } from '../../widgets/button/button-type';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { CarouselDirective, CarouselSlideDirective } from '../../widgets/carousel/carousel.directive';
 import { FoodComponent } from '../../widgets/food.component';
+import { IconComponent } from '../../widgets/icon.component';
 import { SheetCloseComponent } from '../../widgets/sheets/sheet-close.component';
 import {
   CustomCheckboxCardPdpComponent,
@@ -34,6 +34,7 @@ const nameOf = (node: EditedNode) => (node instanceof OptionNode ? node.value.na
     CarouselDirective,
     CarouselSlideDirective,
     FoodComponent,
+    IconComponent,
     CustomCheckboxCardPdpComponent,
   ],
   templateUrl: './custom-additional-sides.component.html',
@@ -48,14 +49,19 @@ export class CustomAdditionalSidesComponent extends AdditionalSidesBase {
   readonly splitLabel = splitLabel;
   readonly splitSubLabel = splitSubLabel;
 
-  protected readonly title = computed(() => this.displayName() || nameOf(this.data()));
-
-  /** The group that the summary line and the button's price are about: the edited one, or an option's only one. */
-  protected readonly countedGroup = computed(() => {
-    const data = this.data();
-    if (data instanceof GroupNode) return data;
-    return data.groups.length === 1 ? data.groups[0] : undefined;
+  protected readonly slides = computed(() => {
+    this.productForm().revision();
+    return [this.data(), ...this.nestedSlides()].map((node, index) => {
+      const groups = this.listShownGroups(node);
+      const onlyGroup = groups.length === 1 ? groups[0] : undefined;
+      const name = index ? nameOf(onlyGroup ?? node) : this.displayName() || nameOf(node);
+      return { node, groups, onlyGroup, name };
+    });
   });
+  protected readonly shownSlide = computed(() => this.slides()[this.activeIndex()]);
+
+  /** The group that the summary line and the button's price are about. */
+  protected readonly countedGroup = computed(() => this.shownSlide().onlyGroup);
   private readonly countedOptions = computed(() => {
     this.productForm().revision();
     return this.countedGroup()?.value.options ?? [];
@@ -63,20 +69,14 @@ export class CustomAdditionalSidesComponent extends AdditionalSidesBase {
   readonly currentAggregateQuantity = computed(() => this.countedOptions().reduce(this.aggregateQuantity, 0));
   readonly currentSelectionsCost = computed(() => toUSD(this.countedOptions().reduce(this.aggregateCost, 0)));
 
-  protected readonly slides = computed(() => {
-    this.productForm().revision();
-    const counted = this.countedGroup();
-    const first = { node: this.data(), groups: counted ? [counted] : this.listShownGroups(this.data()) };
-    const nested = this.nestedSlides().map((node) => ({ node, groups: this.listShownGroups(node) }));
-    return [first, ...nested].map((slide) => ({ ...slide, name: nameOf(slide.node) }));
-  });
-
   override getDisabledForGroup(node: EditedNode): boolean {
     return this.hasErrors(node) || this.isUnanswered(node);
   }
 
   protected opensSlide(option: OptionNode): boolean {
-    return option.group === this.countedGroup() ? this.hasNest(option) : this.hasNestedModifiers(option);
+    return option.group === this.slides()[0].onlyGroup
+      ? this.hasNest(option)
+      : this.hasNestedModifiers(option);
   }
 
   basicCalorieAndPriceInfo(option: OptionNode): string {
@@ -110,13 +110,5 @@ export class CustomAdditionalSidesComponent extends AdditionalSidesBase {
     const most = findMaxAvailable(value);
     const isExact = isRequired(value) && (most < 2 || most === value.minselects);
     return `${isExact ? '' : 'up to'} ${most}`;
-  }
-
-  private listShownGroups(node: EditedNode): GroupNode[] {
-    if (node instanceof GroupNode) return [node];
-    if (!node.value.selected && this.hasNestedModifiers(node)) return [];
-    const fitsParent = ({ value }: GroupNode) =>
-      !this.modalParentIsRuleProduct() || hasMetadata(value.metadata, 'layout', 'render-option-as-child');
-    return node.groups.filter((group) => !this.isHidden(group) && fitsParent(group));
   }
 }
