@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import type { MockInstance } from 'vitest';
 import { HeadlessApp } from '../../../testing/headless-app';
 import { spendElsewhere } from '../../../testing/spend-elsewhere';
 import { ScanPaymentType, ScanToken } from '../../core/models/payment/wallet';
@@ -11,6 +12,7 @@ import { LocalApiHelperService } from '../../state/wallet/local-api-helper.servi
 import { PaymentsService } from '../../wallet/payments.service';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { ScanVisit } from './scan-visit';
+import { ScanWallet } from './scan-wallet';
 
 @Component({ template: '', providers: [PageVisit, ScanVisit] })
 class ScanPage {
@@ -60,21 +62,40 @@ it.each([
   expect(shownAndStored()).toEqual([code, code]);
 });
 
-it('pays with a card once the stored value has been spent at the register', async () => {
-  const issue = vi.spyOn(TestBed.inject(LocalApiHelperService), 'generateScanToken');
-  const paysWith = () => issue.mock.lastCall?.[0].payment_type;
-  const { visit, scanVisit } = TestBed.createComponent(ScanPage).componentInstance;
+describe('A later visit', () => {
+  let issue: MockInstance<LocalApiHelperService['generateScanToken']>;
+  let payments: PaymentsService;
+  let page: ScanPage;
+  const paysWith = () => issue.mock.lastCall?.[0];
   const enter = () => {
-    visit.begin();
-    scanVisit.begin();
+    issue.mockClear();
+    page.visit.begin();
+    page.scanVisit.begin();
   };
 
-  await app.signIn();
-  await TestBed.inject(LocalAppStateActions).getPaymentMethods();
-  enter();
-  await expect.poll(paysWith).toBe(ScanPaymentType.GIFT_CARD);
-  visit.end();
-  await spendElsewhere(TestBed.inject(PaymentsService).glimmets()!);
-  enter();
-  await expect.poll(paysWith).toBe(ScanPaymentType.CREDIT_CARD);
+  beforeEach(async () => {
+    issue = vi.spyOn(TestBed.inject(LocalApiHelperService), 'generateScanToken');
+    payments = TestBed.inject(PaymentsService);
+    page = TestBed.createComponent(ScanPage).componentInstance;
+    await app.signIn();
+    await TestBed.inject(LocalAppStateActions).getPaymentMethods();
+  });
+
+  it('pays with a card once the stored value has been spent at the register', async () => {
+    enter();
+    await expect.poll(paysWith).toMatchObject({ payment_type: ScanPaymentType.GIFT_CARD });
+    page.visit.end();
+    await spendElsewhere(payments.glimmets()!);
+    enter();
+    await expect.poll(paysWith).toMatchObject({ payment_type: ScanPaymentType.CREDIT_CARD });
+  });
+
+  it('pays with the card that the guest chose last', async () => {
+    await spendElsewhere(payments.glimmets()!);
+    await TestBed.inject(LocalAppStateActions).getPaymentMethods({ skipCache: true });
+    const other = payments.creditCards().find(({ preferred }) => !preferred)!;
+    await TestBed.inject(ScanWallet).markPreferred(other);
+    enter();
+    await expect.poll(paysWith).toMatchObject({ transaction_token: other.uuid });
+  });
 });

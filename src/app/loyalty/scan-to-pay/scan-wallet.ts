@@ -42,5 +42,7 @@ export class ScanWallet {
     } catch (failure) {
       console.error('The preferred payment could not be saved: ', loggable(failure));
     }
+    // The next visit pays with the card that is marked in the stored wallet.
+    await this.localActions.getPaymentMethods();
   }
 }
