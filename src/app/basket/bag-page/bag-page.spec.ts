@@ -2,6 +2,8 @@ import { Location } from '@angular/common';
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import { provideDialogs } from '../../../testing/dialogs';
+import { textsOf } from '../../../testing/forms';
 import { HeadlessApp, allModes } from '../../../testing/headless-app';
 import { Basket } from '../../core/models/basket/basket';
 import { CategoryProduct } from '../../core/models/menu/category-product';
@@ -111,4 +113,20 @@ describe('The way from the bag to the checkout', () => {
     page.ionViewWillEnter();
     expect([page.paused(), page.busyLoader()]).toEqual([false, false]);
   });
+});
+
+it('names the total of a bag that costs nothing', async () => {
+  const app = new HeadlessApp([
+    provideTexts(),
+    provideDialogs(),
+    provideRouter([{ path: '**', children: [] }]),
+  ]);
+  await app.actions.createBasket(allModes);
+  await app.actions.addToBasket([app.line('Apple Juice Box')]);
+  app.actions.setBasket(new Basket({ ...app.state.basket, total: 0 }));
+  const { componentInstance: page } = TestBed.createComponent(CustomBagComponent);
+  page.ionViewWillEnter();
+  await expect.poll(() => textsOf('.submit__sum')).toEqual([expect.stringMatching(/Order Total\s+\$0.00/)]);
+  page.ionViewDidLeave();
+  app.close();
 });

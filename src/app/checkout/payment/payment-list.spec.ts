@@ -5,6 +5,7 @@ import { provideDialogs } from '../../../testing/dialogs';
 import { HeadlessApp, allModes } from '../../../testing/headless-app';
 import { spendElsewhere } from '../../../testing/spend-elsewhere';
 import { OloOrderingService } from '../../core/clients/ordering-client';
+import { Basket } from '../../core/models/basket/basket';
 import { PunchhGiftCard } from '../../core/models/loyalty/loyalty';
 import { Order } from '../../core/models/order/order';
 import { PaymentData, type PaymentEntry } from '../../core/models/payment/payment';
@@ -119,6 +120,22 @@ describe('the payment list', () => {
     const funded = new PunchhGiftCard({ ...list.glimmetsCard(), last_fetched_amount: 90 });
     TestBed.inject(LocalAppStateActions).setGlimmetsInfo(funded);
     expect(await expectTotalPaid()).toMatchObject([{ billingmethod: 'storedvalue' }]);
+  });
+
+  it('leaves the preferred card out while stored value covers the order, whichever is listed first', async () => {
+    const ordering = TestBed.inject(OloOrderingService);
+    const readSchemes = ordering.getBillingSchemes.bind(ordering);
+    vi.spyOn(ordering, 'getBillingSchemes').mockImplementation(async (basket) =>
+      (await readSchemes(basket)).reverse(),
+    );
+    await openCheckout({ member: 'ann', juices: 2 });
+    expect(await expectTotalPaid()).toMatchObject([{ billingmethod: 'storedvalue' }]);
+  });
+
+  it('sends no payment for an order that costs nothing', async () => {
+    await openCheckout({ member: 'ann', juices: 2 });
+    app.actions.setBasket(new Basket({ ...app.state.basket, total: 0 }));
+    expect(await collect()).toEqual([]);
   });
 
   it("drops a member's cards when they are signed out", async () => {

@@ -189,7 +189,7 @@ export class PaymentList {
 
   private setDefaultPayment(): void {
     for (const method of this.methods()) {
-      if (method.billingSchemeAccount?.isdefault) method.select();
+      if (method.billingSchemeAccount?.isdefault && !method.isDisabled()) method.select();
     }
     if (!this.selected().length && !environment.addCreditCardViaButton) this.methods()[0]?.select();
   }

@@ -47,6 +47,7 @@ describe('checking a balance', () => {
     const [entered, number] = [newCard('1000'), newCard('2500')];
     const closing = payments.giftCardModal(null, false, [entered]);
     await enter(number, '9');
+    expect(textsOf('form p')[0]).toMatch(/^Your gift card pays for this order/);
     await expectNotice('Invalid card number and/or PIN code.');
     await enter(newCard('0000'));
     await expectNotice('Gift card has been fully redeemed.');

@@ -86,8 +86,7 @@ export abstract class PaymentMethod implements Payer {
 
   /** The method's part of the order, with the amounts of this moment; null when it pays nothing this way. */
   async submit(token?: WalletToken, contact?: WalletContact | null): Promise<PaymentEntry | null> {
-    const isEmpty = this.balance() === 0;
-    return this.isSelected() && !isEmpty ? this.buildEntry(token, contact) : null;
+    return this.isSelected() && this.share().amount ? this.buildEntry(token, contact) : null;
   }
 
   /** For money that may have been spent elsewhere since. Rejects when the balance can't be read. */
