@@ -40,7 +40,7 @@ test.describe('on a phone', () => {
     const dialog = await openDetails(page, '$5 Off Your Order');
     await expect(dialog.getByRole('heading')).toHaveText(['$5 Reward']);
     await expect(dialog.locator('img')).toHaveCount(0);
-    await expect(dialog.getByRole('button')).toHaveText(['', 'Redeem In-Store', 'Start Your Order']);
+    await expect(dialog.getByRole('button')).toHaveText(['', 'Start Your Order']);
     await page.keyboard.press('Escape');
     await expect(button(page, 'View Details, $5 Off Your Order')).toBeFocused();
 

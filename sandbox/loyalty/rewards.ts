@@ -87,6 +87,12 @@ export function activate(guest: Guest, rewardId: unknown): WalletReward {
   return reward;
 }
 
+/** Takes a reward, banked dollars or both from the guest, as a register does that redeems them. */
+export function useUp(guest: Guest, { reward_id, dollars = 0 }: { reward_id?: unknown; dollars?: number }) {
+  guest.rewards = guest.rewards.filter((reward) => String(reward.reward_id) !== String(reward_id));
+  guest.bankedDollars -= dollars;
+}
+
 export function buy(guest: Guest, redeemableId: unknown): WalletReward {
   const { points = Infinity, name } = dealOf(redeemableId);
   if (guest.points < points) refuseLoyalty(`You need more points for ${name}.`);

@@ -3,6 +3,7 @@ import { randomUUID } from 'node:crypto';
 import { type Call, Reply, type Routes } from '../server/frame.ts';
 import { findGiftCard, type GiftCard, historyOf, issueStoredValueCard, move } from './gift-cards.ts';
 import { type Guest, member, type PaymentCard } from '../guests/people.ts';
+import { useUp } from '../loyalty/rewards.ts';
 import { refuseLoyalty } from '../server/refusals.ts';
 import { cardOf, hostedCardPage } from '../outside/vault.ts';
 
@@ -58,6 +59,9 @@ function autoReload(call: Call): GiftCard {
   card.gc_user_auto_reload_default_amount = Number(default_amount);
   return card;
 }
+
+/** What each code redeems that no register has scanned yet. */
+const scanCodes = new Map<string, () => void>();
 
 export const walletRoutes: Routes = {
   'GET /api/punchhv2/payment_methods': (call) => {
@@ -119,14 +123,22 @@ export const walletRoutes: Routes = {
 
   'POST /api/punchhv2/single_scan_tokens': (call) => {
     const guest = member(call);
-    const { transaction_token, gift_card_uuid, reward_id } = call.body;
+    const { transaction_token, gift_card_uuid, reward_id, banked_reward_amount } = call.body;
+    const dollars = Number(banked_reward_amount ?? 0);
     if (transaction_token) savedCard(guest, transaction_token);
     if (gift_card_uuid) sameStoredValueCard(guest, gift_card_uuid);
     if (reward_id && !guest.rewards.some((reward) => String(reward.reward_id) === String(reward_id)))
       refuseLoyalty('This reward has already been used.');
-    return {
-      single_scan_code: randomUUID().replaceAll('-', '').slice(0, 16).toUpperCase(),
-      expires_in: new Date(Date.now() + 5 * 60_000).toISOString(),
-    };
+    if (dollars > guest.bankedDollars) refuseLoyalty('These banked rewards have already been used.');
+    const single_scan_code = randomUUID().replaceAll('-', '').slice(0, 16).toUpperCase();
+    scanCodes.set(single_scan_code, () => useUp(guest, { reward_id, dollars }));
+    return { single_scan_code, expires_in: new Date(Date.now() + 5 * 60_000).toISOString() };
+  },
+  /** The restaurant's register, not the app, sends this: it uses up the reward that the code carries. */
+  'POST /api/register/scans/:code': ({ params }) => {
+    const redeem = scanCodes.get(params['code']!) ?? refuseLoyalty('This code is not valid.');
+    scanCodes.delete(params['code']!);
+    redeem();
+    return {};
   },
 };

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PunchhApi } from '../../core/clients/loyalty-client';
 import { loggable } from '../../core/http/without-tokens';
-import type { PunchhReward } from '../../core/models/loyalty/punchh-reward';
+import { PunchhReward } from '../../core/models/loyalty/punchh-reward';
 import type { WalletReward } from '../../core/providers/loyalty-provider';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { ButtonType } from '../../widgets/button/button-type';
@@ -12,7 +12,7 @@ import { FoodComponent } from '../../widgets/food.component';
 import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
 import { SheetCloseComponent } from '../../widgets/sheets/sheet-close.component';
 import { injectStartOrder } from '../inject-start-order';
-import { type RewardOffer, findRewardOffer, findScanRewardId } from './reward-offer';
+import { type RewardOffer, findRewardOffer } from './reward-offer';
 
 export interface RewardDetailsData {
   reward: WalletReward;
@@ -49,16 +49,19 @@ export class CustomRewardDetailsComponent implements OnInit {
     redeemableChannels.includes(this.offer()?.discountChannel ?? ''),
   );
 
+  /** A scan code carries no reward that has a code of its own already. */
+  protected readonly scannableReward = computed(() => {
+    const reward = this.offer()?.reward;
+    return reward instanceof PunchhReward ? reward : null;
+  });
+
   ngOnInit(): void {
     this.loading.set(this.loadOffer());
   }
 
-  protected async redeemRewardInStore(reward: WalletReward): Promise<void> {
+  protected async redeemRewardInStore({ reward_id }: PunchhReward): Promise<void> {
     this.dismissModal();
-    const offers = await this.readOffers();
-    if (!offers) return;
-    const queryParams = { selectedRewardId: findScanRewardId(reward, offers) };
-    await this.router.navigate(['/account/scan-to-pay'], { queryParams });
+    await this.router.navigate(['/account/scan-to-pay'], { queryParams: { selectedRewardId: reward_id } });
   }
 
   protected redeemOnline(): void {
@@ -67,14 +70,10 @@ export class CustomRewardDetailsComponent implements OnInit {
   }
 
   private async loadOffer(): Promise<void> {
-    const offers = await this.readOffers();
-    if (offers) this.offer.set(findRewardOffer(this.data().reward, offers));
-  }
-
-  private readOffers(): Promise<PunchhReward[] | undefined> {
-    return this.api.getPunchhUserOffers().catch((failure: unknown) => {
+    try {
+      this.offer.set(findRewardOffer(this.data().reward, await this.api.getPunchhUserOffers()));
+    } catch (failure) {
       console.error('The offers could not be read: ', loggable(failure));
-      return undefined;
-    });
+    }
   }
 }

@@ -26,12 +26,3 @@ const termsOf = (offer?: PunchhReward) => ({
   rewardImage: offer?.reward_image_url,
   discountChannel: offer?.discount_channel ?? '',
 });
-
-/** The id by which a scan names a reward. A redemption has none of its own: it takes that of its offer. */
-export function findScanRewardId(
-  reward: WalletReward,
-  offers: PunchhReward[],
-): PunchhReward['reward_id'] | undefined {
-  const target = offers.find((offer) => sameId(offer.redemption_details?.getId(), reward.getId())) ?? reward;
-  return target instanceof PunchhReward ? target.reward_id : undefined;
-}

@@ -1,9 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { PunchhApi } from '../../core/clients/loyalty-client';
+import { HttpCache } from '../../core/http/cache/http-cache';
+import { sameId } from '../../core/models/ids';
 import type { LoyaltyAccountBalance } from '../../core/models/loyalty/loyalty';
 import { PunchhReward } from '../../core/models/loyalty/punchh-reward';
 import { AppStateActions } from '../../state/app/app-state-actions';
+import { PunchhLoyaltyService } from '../../state/loyalty/punchh-loyalty.service';
 
 /** What a scan code can redeem: a reward of the wallet, or the guest's banked dollars. */
 export type ScanReward = PunchhReward | LoyaltyAccountBalance;
@@ -18,11 +21,22 @@ export interface ScanRewardList {
 export const isSameReward = (one: ScanReward | null, other: ScanReward | null): boolean =>
   one?.constructor === other?.constructor && JSON.stringify(one) === JSON.stringify(other);
 
+/** Banked dollars that have become fewer don't hold the chosen amount any more. */
+function holds(offered: ScanReward, chosen: ScanReward): boolean {
+  if (chosen instanceof PunchhReward)
+    return offered instanceof PunchhReward && sameId(offered.reward_id, chosen.reward_id);
+  return (
+    !(offered instanceof PunchhReward) && Number(offered.banked_currency) >= Number(chosen.banked_currency)
+  );
+}
+
 /** The rewards that the scan page and its picker offer. */
 @Injectable({ providedIn: 'root' })
 export class ScanRewards {
   private readonly actions = inject(AppStateActions);
   private readonly api = inject(PunchhApi);
+  private readonly loyalty = inject(PunchhLoyaltyService);
+  private readonly cache = inject(HttpCache);
   private readonly translate = inject(TranslateService);
 
   /** The banked dollars first. Never fails: without an answer the `known` rewards stay, or else the missing part is left out. */
@@ -40,6 +54,15 @@ export class ScanRewards {
       rewards: banked && Number(banked.banked_currency) ? [banked, ...rewards] : rewards,
       isComplete,
     };
+  }
+
+  /** Asks the backend, since a register redeems rewards past the app. False when the rewards can't be read. */
+  async isUsedUp(reward: ScanReward): Promise<boolean> {
+    this.cache.expireAll();
+    const profile = await this.loyalty.getLoyaltyProfile().catch(() => null);
+    if (!profile) return false;
+    const { rewards, isComplete } = await this.load();
+    return isComplete && !rewards.some((offered) => holds(offered, reward));
   }
 
   getName(reward: ScanReward): string {

@@ -3,9 +3,12 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { MockInstance } from 'vitest';
+import { filter, firstValueFrom } from 'rxjs';
 import { HeadlessApp } from '../../../testing/headless-app';
 import { spendElsewhere } from '../../../testing/spend-elsewhere';
+import { PunchhReward } from '../../core/models/loyalty/punchh-reward';
 import { ScanPaymentType, ScanToken } from '../../core/models/payment/wallet';
+import { environment } from '../../core/settings/environment';
 import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
 import { RootStore } from '../../state/root-state';
 import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
@@ -60,6 +63,33 @@ it.each([
   answerFormer(payingCode('former'));
   await new Promise((resolve) => setTimeout(resolve));
   expect(shownAndStored()).toEqual([code, code]);
+});
+
+it('goes on without a reward that the register has redeemed', async () => {
+  const api = TestBed.inject(LocalApiHelperService);
+  const generate = api.generateScanToken.bind(api);
+  const issue = vi.spyOn(api, 'generateScanToken').mockImplementation(async (body) => {
+    const token = await generate(body);
+    if (body.reward_id) token.expires_in = new Date(Date.now() + 300).toISOString();
+    return token;
+  });
+  const { visit, scanVisit } = TestBed.createComponent(ScanPage).componentInstance;
+  await app.signIn();
+  visit.begin();
+  scanVisit.begin();
+  const rewards = await firstValueFrom(scanVisit.rewards$.pipe(filter(Boolean)));
+  await expect.poll(() => scanVisit.session()?.code()).toBeTruthy();
+  const session = scanVisit.session()!;
+  const formerCode = session.code();
+  session.chooseReward(rewards.find((reward) => reward instanceof PunchhReward)!);
+  await expect.poll(() => session.code()).not.toBe(formerCode);
+  await fetch(`${environment.apiBaseUrl}/register/scans/${session.code()}`, { method: 'POST' });
+
+  await expect.poll(() => session.selectedReward()).toBeNull();
+  await expect.poll(() => session.isBusy()).toBe(false);
+  expect(issue.mock.lastCall![0]).not.toHaveProperty('reward_id');
+  expect([session.isScanToggled(), app.state.alertContent]).toEqual([true, undefined]);
+  visit.end();
 });
 
 describe('A later visit', () => {

@@ -64,6 +64,7 @@ export class ScanVisit {
     reportFailure: () =>
       this.payments.handleErrorResponse(this.translate.instant('Error.something_went_wrong')),
     reloadRewards: () => this.rewardReloads.next(),
+    isUsedUp: (reward) => this.scanRewards.isUsedUp(reward),
   };
 
   /** Null between visits, and until the guest's loyalty profile is there. */

@@ -20,10 +20,15 @@ const pass = (milliseconds = 0) => vi.advanceTimersByTimeAsync(milliseconds);
 
 /** A backend that answers when told to. A token's code is its request's body, so a test reads what a code carries. */
 class Counter implements ScanServices {
-  readonly requests: { body: ScanRequest; resolve(token: ScanToken): void; reject(): void }[] = [];
+  readonly requests: {
+    body: ScanRequest;
+    resolve(token: ScanToken): void;
+    reject(failure?: unknown): void;
+  }[] = [];
   preferred: WalletPayment | null = null;
   stored: ScanToken | null = null;
   failures = 0;
+  hasRedeemed = false;
 
   issue = (body: ScanRequest) =>
     new Promise<ScanToken>((resolve, reject) => this.requests.push({ body, resolve, reject }));
@@ -31,6 +36,7 @@ class Counter implements ScanServices {
   findPreferredPayment = () => this.preferred;
   reportFailure = () => this.failures++;
   reloadRewards = () => {};
+  isUsedUp = async () => this.hasRedeemed;
 
   async answer({ index = -1, expires_in = fromNow(5 * minute) } = {}) {
     await pass();
@@ -40,9 +46,9 @@ class Counter implements ScanServices {
     await pass();
   }
 
-  async refuse(index = -1) {
+  async refuse(index = -1, status = 422) {
     await pass();
-    this.requests.at(index)!.reject();
+    this.requests.at(index)!.reject({ status });
     await pass();
   }
 }
@@ -194,6 +200,44 @@ describe('ScanSession', () => {
     expect([counter.requests.at(-1)!.body, carried()]).toEqual([{ reward_id: 42 }, "the guest's own code"]);
     await counter.refuse();
     expect([counter.requests.length, session.selectedReward()]).toEqual([3, null]);
+  });
+
+  describe('whose code with a reward runs out', () => {
+    const byVisaAlone = { ...byVisa, tip: '0' };
+
+    beforeEach(async () => {
+      await begin();
+      session.chooseReward(fries());
+      await counter.answer({ expires_in: fromNow(minute) });
+      await pass(minute);
+      expect(counter.requests.at(-1)!.body).toEqual({ ...byVisaAlone, reward_id: 42 });
+    });
+
+    it('drops a reward that the register has redeemed, and keeps paying', async () => {
+      counter.hasRedeemed = true;
+      await counter.refuse();
+      await counter.answer();
+      expect([carried(), session.selectedReward(), counter.failures]).toEqual([byVisaAlone, null, 0]);
+    });
+
+    it('keeps a reward that is still there', async () => {
+      await counter.refuse();
+      await counter.answer();
+      expect([carried(), session.selectedReward(), counter.failures]).toEqual([
+        { reward_id: 42 },
+        fries(),
+        1,
+      ]);
+    });
+
+    it('keeps the reward through an outage, and asks again when the guest comes back', async () => {
+      counter.hasRedeemed = true;
+      await counter.refuse(-1, 0);
+      expect([session.selectedReward(), session.isBusy(), counter.failures]).toEqual([fries(), false, 1]);
+      session.checkScanStillValid();
+      await counter.answer();
+      expect(carried()).toEqual({ reward_id: 42 });
+    });
   });
 
   it.each([5000, 40 * day])('renews a token after its %d ms, and shows it until then', async (lifetime) => {

@@ -1,7 +1,9 @@
 import { computed, signal } from '@angular/core';
+import { provesNothing } from '../../../core/http/failures';
 import type { PunchhGiftCard } from '../../../core/models/loyalty/loyalty';
 import { PaymentCard, ScanPaymentType, type ScanToken } from '../../../core/models/payment/wallet';
 import { type WalletPayment, balanceOf } from '../../../wallet/payment-rules';
+import type { ScanRequest } from '../../../state/wallet/local-api-helper.service';
 import { getScanPaymentRequestBody } from './scan-request';
 import { type ScanReward, isSameReward } from '../scan-rewards';
 import { TokenKeeper, type TokenSource, isLive } from './token-keeper';
@@ -11,6 +13,8 @@ export interface ScanServices extends TokenSource {
   findPreferredPayment(): WalletPayment | null | undefined;
   reportFailure(): void;
   reloadRewards(): void;
+  /** Reads the guest's rewards again. False also when they can't be read. */
+  isUsedUp(reward: ScanReward): Promise<boolean>;
 }
 
 const canPay = (payment: WalletPayment | null) => payment instanceof PaymentCard || !!balanceOf(payment);
@@ -32,6 +36,8 @@ export class ScanSession {
   /** Set once the guest or a failure has moved the switch: a wallet that arrives later must not move it back. */
   private isSwitchDecided = false;
   private hasEnded = false;
+  /** Whether the newest token was asked for by the session itself, since the last one had run out. */
+  private isRenewal = false;
 
   readonly isScanToggled = this.paying.asReadonly();
   readonly selectedPayment = this.payment.asReadonly();
@@ -52,10 +58,10 @@ export class ScanSession {
     private readonly services: ScanServices,
     keptToken?: ScanToken | null,
   ) {
-    this.keeper = new TokenKeeper(services, {
-      onExpired: () => this.handleExpiry(),
-      onFailed: () => this.handleFailure(),
-    });
+    this.keeper = new TokenKeeper(
+      { issue: (body) => this.issue(body), store: (token) => services.store(token) },
+      { onExpired: () => this.handleExpiry(), onFailed: (failure) => this.handleFailure(failure) },
+    );
     this.keeper.hold(isLive(keptToken) ? keptToken : null);
     if (isLive(keptToken) && keptToken.type !== ScanPaymentType.BANKED_CURRENCY) this.presetPaying(true);
   }
@@ -122,7 +128,8 @@ export class ScanSession {
 
   /** Renews a token that is missing or has expired; timers don't run while the app is in the background. */
   checkScanStillValid(): void {
-    if (this.needsToken() && !this.keeper.isPending() && !isLive(this.keeper.token())) this.generateNewScan();
+    if (this.needsToken() && !this.keeper.isPending() && !isLive(this.keeper.token()))
+      this.generateNewScan({ isRenewal: true });
   }
 
   /** Nothing is requested or stored afterwards. */
@@ -145,8 +152,30 @@ export class ScanSession {
     if (this.needsToken() && !this.keeper.wasRequestedWith(this.requestBody())) this.generateNewScan();
   }
 
-  private generateNewScan(): void {
-    if (!this.hasEnded) void this.keeper.request(this.requestBody());
+  private generateNewScan({ isRenewal = false } = {}): void {
+    if (this.hasEnded) return;
+    this.isRenewal = isRenewal;
+    void this.keeper.request(this.requestBody());
+  }
+
+  /** A renewal is refused once the register has redeemed the reward. The code then goes on without it. */
+  private async issue(body: ScanRequest): Promise<ScanToken> {
+    const reward = this.isRenewal ? this.reward() : null;
+    try {
+      return await this.services.issue(body);
+    } catch (failure) {
+      const isUsedUp = reward && !provesNothing(failure) && (await this.services.isUsedUp(reward));
+      if (isUsedUp && reward === this.reward()) this.dropReward();
+      throw failure;
+    }
+  }
+
+  /** Voids the request that is under way, and with it its failure. */
+  private dropReward(): void {
+    if (this.hasEnded) return;
+    this.reward.set(null);
+    this.keeper.clear();
+    this.fitCode();
   }
 
   private requestBody() {
@@ -170,12 +199,17 @@ export class ScanSession {
 
   /**
    * Paying goes off. A reward gets one more try by itself when there was a token until now; otherwise it is deselected,
-   * since the guest's own code doesn't carry it.
+   * since the guest's own code doesn't carry it. A renewal leaves it selected, for the guest hasn't touched anything:
+   * the next return to the app asks again.
    */
-  private handleFailure(): void {
+  private handleFailure(failure: unknown): void {
+    const { isRenewal } = this;
+    const mayRetry = !!this.keeper.token() && !(isRenewal && provesNothing(failure));
     this.services.reportFailure();
-    if (!this.keeper.token()) this.reward.set(null);
+    if (!mayRetry && !isRenewal) this.reward.set(null);
     this.keeper.clear();
-    this.switchPaying(false);
+    this.isSwitchDecided = true;
+    this.setPaying(false);
+    if (mayRetry && this.needsToken()) this.generateNewScan({ isRenewal });
   }
 }

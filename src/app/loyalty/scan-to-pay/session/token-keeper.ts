@@ -11,7 +11,8 @@ export interface TokenSource {
 
 interface TokenEvents {
   onExpired(): void;
-  onFailed(): void;
+  /** Without a failure the token came, but it can't be used. */
+  onFailed(failure?: unknown): void;
 }
 
 /** A timer set for longer than this (24 days) fires at once. */
@@ -43,13 +44,16 @@ export class TokenKeeper {
   async request(body: ScanRequest): Promise<void> {
     const request = (this.newestRequest = { ...body });
     this.pending.set(true);
-    // A failed request counts as an answer without a token.
-    const token = await this.source.issue(body).catch(() => null);
+    let failure: unknown;
+    const token = await this.source.issue(body).catch((reason: unknown) => {
+      failure = reason;
+      return null;
+    });
     if (request !== this.newestRequest) return;
     this.pending.set(false);
     // A device whose clock is ahead finds every token expired, and would ask for the next one without end.
     if (isLive(token)) this.hold(token);
-    else this.events.onFailed();
+    else this.events.onFailed(failure);
   }
 
   /** Whether the token that is held, or the one on its way, was requested with this body. */
