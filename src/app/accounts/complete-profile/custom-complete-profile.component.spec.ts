@@ -2,7 +2,7 @@ import { Component, output } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { HeadlessApp, allModes } from '../../../testing/headless-app';
+import { HeadlessApp, allModes, pickupOnly } from '../../../testing/headless-app';
 import { ZenmurLocationService } from '../../core/clients/location-client';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { provideTexts } from '../../core/texts/provide-texts';
@@ -31,29 +31,31 @@ describe('Completing the profile', () => {
 
   afterEach(() => app.close());
 
-  it('keeps a restaurant that is chosen again before its removal is answered', async () => {
+  it('exchanges the favourite only with the save', async () => {
     app = new HeadlessApp([provideTexts(), provideIonicAngular()]);
     TestBed.overrideComponent(CustomCompleteProfileComponent, {
       remove: { imports: [CustomEmbeddedLocationFinderComponent] },
       add: { imports: [FinderStub] },
     });
     await app.signIn();
-    const store = (await TestBed.inject(ZenmurLocationService).location(allModes))!;
+    const locations = TestBed.inject(ZenmurLocationService);
+    const former = (await locations.location(allModes))!;
+    const store = (await locations.location(pickupOnly))!;
+    await app.actions.addFavoriteLocation(former);
     dialog = TestBed.createComponent(CustomCompleteProfileComponent);
     dialog.detectChanges();
     expect(dialog.nativeElement.querySelector('input').value).toBe('05/14/1991');
 
-    const release = app.backend.hold(/DELETE .*favelocations/);
     press('Add location');
-    pick(store);
+    pick(former);
     press('Edit');
     pick(store);
+    expect(app.backend.sent.join()).not.toMatch(/DELETE [^,]*favelocations/);
     press('Complete Profile');
-    await vi.waitFor(() => expect(app.state.punchhUser?.favourite_location_ids).toBe(store.extref));
-    expect(app.backend.sent.join()).not.toMatch(/POST [^,]*favelocations/);
-    release();
 
-    await vi.waitFor(() => expect(app.state.favoriteLocations?.map(({ id }) => id)).toContain(store.id));
+    const favorites = () => app.state.favoriteLocations?.map(({ id }) => id);
+    await vi.waitFor(() => expect(favorites()).toContain(store.id));
+    expect(favorites()).not.toContain(former.id);
     expect(dialog.nativeElement.textContent).toContain(store.streetaddress);
   });
 });

@@ -6,6 +6,7 @@ import { failureText } from '../../core/http/failure-text';
 import { loggable } from '../../core/http/without-tokens';
 import { ProfileForm } from '../../core/models/account/profile-form';
 import { PunchhUser } from '../../core/models/loyalty/loyalty';
+import { sameId } from '../../core/models/ids';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { CustomEmbeddedLocationFinderComponent } from '../../locations/embedded-finder/custom-embedded-location-finder.component';
 import { AppStateActions } from '../../state/app/app-state-actions';
@@ -51,8 +52,8 @@ export class CustomCompleteProfileComponent {
   private readonly dashboardService = inject(DashboardService);
   private readonly dismiss = injectDismiss();
   private readonly title = viewChild.required<ElementRef<HTMLElement>>('title');
-  /** The latest removal from the favourites. An addition waits for it, since both may name the same restaurant. */
-  private removal = Promise.resolve();
+  /** The restaurant that the guest has exchanged. It stays a favourite until the profile is saved. */
+  private formerFavorite?: Restaurant;
 
   protected readonly cpForm = new FormGroup({
     birthday: new FormControl<string | null>(null, [Validators.required, ...birthdayValidators]),
@@ -101,8 +102,7 @@ export class CustomCompleteProfileComponent {
   }
 
   protected changeFavoriteLocation(store: Restaurant): void {
-    this.removal = this.deleteFavoriteLocation(store);
-    this.cpForm.controls.favLocation.setValue(null);
+    this.formerFavorite ??= store;
     this.slideNext();
   }
 
@@ -122,19 +122,20 @@ export class CustomCompleteProfileComponent {
       this.error.set(failureText(failure));
       return;
     }
-    void this.removal.then(() => addToFavorites(this.actions, store));
+    void this.replaceFavorite(store);
     this.isSaved.set(true);
     this.dismissModal();
   }
 
+  private async replaceFavorite(store: Restaurant): Promise<void> {
+    const former = this.formerFavorite;
+    if (former && !sameId(former.id, store.id)) await this.deleteFavoriteLocation(former);
+    await addToFavorites(this.actions, store);
+  }
+
+  /** A failure is only logged: the profile is saved. */
   private async deleteFavoriteLocation(store: Restaurant): Promise<void> {
-    try {
-      await this.actions.deleteFavoriteLocation(store);
-      const hasChosenSince = !!this.cpForm.controls.favLocation.value;
-      if (!hasChosenSince) this.favoriteLocation.set(null);
-    } catch (failure) {
-      console.error(loggable(failure));
-    }
+    await this.actions.deleteFavoriteLocation(store).catch((failure) => console.error(loggable(failure)));
   }
 
   /** The pressed button leaves with its slide, so the focus goes to the title, which names the new one. */

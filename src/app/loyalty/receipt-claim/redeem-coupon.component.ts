@@ -1,4 +1,4 @@
-import { Component, type ElementRef, inject, signal, viewChild } from '@angular/core';
+import { Component, DestroyRef, type ElementRef, inject, signal, viewChild } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { PunchhApi } from '../../core/clients/loyalty-client';
@@ -32,6 +32,7 @@ export class RedeemCouponComponent {
   private readonly api = inject(PunchhApi);
   private readonly alerts = inject(Alerts);
   private readonly translate = inject(TranslateService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
 
   protected readonly dismissModal = injectDismiss();
@@ -59,7 +60,7 @@ export class RedeemCouponComponent {
   private async claim(barcode: string): Promise<void> {
     try {
       const { points_earned: amount } = await this.api.submitBarcodePunchh({ bar_code: barcode });
-      this.dismissModal();
+      if (!this.destroyRef.destroyed) this.dismissModal();
       // The alert waits for the dialog to be gone.
       void this.alerts.ask({
         title: 'Redeem',
@@ -69,7 +70,10 @@ export class RedeemCouponComponent {
         values: { amount },
       });
     } catch (failure) {
-      this.appCodeError.set(this.handleErr(failure));
+      const reason = this.handleErr(failure);
+      // The guest may have closed the dialog meanwhile.
+      if (this.destroyRef.destroyed) this.alerts.tellError(reason);
+      else this.appCodeError.set(reason);
     }
   }
 
