@@ -2,6 +2,7 @@ import { DecimalPipe } from '@angular/common';
 import { Component, type OnInit, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PunchhLoyaltyService } from '../../state/loyalty/punchh-loyalty.service';
+import { StoreConfigLoader } from '../../state/persistence/store-config-loader';
 import { RetryNoticeComponent } from '../../widgets/busy/retry-notice.component';
 import { DishComponent } from '../../widgets/dish.component';
 import { injectGuestList } from '../../widgets/page/guest-list';
@@ -24,6 +25,7 @@ export class CustomLoyaltyProgressComponent implements OnInit {
   /** The first name to greet. */
   readonly name = input<string | null>();
 
+  private readonly configLoader = inject(StoreConfigLoader);
   private readonly loyalty = inject(PunchhLoyaltyService);
   private readonly account = injectAccountBalance();
   private readonly accounts = injectGuestList(
@@ -42,7 +44,10 @@ export class CustomLoyaltyProgressComponent implements OnInit {
     if (!this.account()) void this.accounts.load();
   }
 
+  /** The start of the app reads the points too, so they may be on their way. */
   private async readBalance(): Promise<void> {
+    await this.configLoader.refreshed;
+    if (this.account()) return;
     const { balance } = await this.loyalty.getLoyaltyProfile();
     if (!balance) throw new Error('The points could not be read.');
   }

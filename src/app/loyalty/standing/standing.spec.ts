@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { PunchhUser } from '../../core/models/loyalty/loyalty';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { PunchhLoyaltyService } from '../../state/loyalty/punchh-loyalty.service';
+import { StoreConfigLoader } from '../../state/persistence/store-config-loader';
 import { RootStore, provideRootState } from '../../state/root-state';
 import { CustomLoyaltyProgressComponent } from './custom-loyalty-progress.component';
 import { CustomMemberBannerComponent } from './custom-member-banner.component';
@@ -18,7 +19,8 @@ const getLoyaltyProfile = vi.fn(async () => new PunchhUser());
 
 async function show(account_balance?: object) {
   const loyalty = { provide: PunchhLoyaltyService, useValue: { getLoyaltyProfile } };
-  TestBed.configureTestingModule({ providers: [provideRootState(), provideTexts(), loyalty] });
+  const start = { provide: StoreConfigLoader, useValue: { refreshed: Promise.resolve() } };
+  TestBed.configureTestingModule({ providers: [provideRootState(), provideTexts(), loyalty, start] });
   const page = TestBed.createComponent(PageComponent);
   await page.whenStable();
   TestBed.inject(RootStore).dispatch('PUNCHH_USER', new PunchhUser({ balance: { account_balance } }));
