@@ -174,6 +174,26 @@ describe('What a start does to the open order', () => {
       },
     );
 
+    it('says so when the new order that the guest agreed to can’t begin, and what it lost when it can', async () => {
+      await fill(allModes, juice);
+      await app.actions.applyTip(1, 2);
+      app.backend.refuse(/transfer/, `${juice} is currently unavailable.`);
+      app.backend.disconnect(/baskets.create/);
+      const failed = start([pickupOnly]);
+      await answerAlert('primary');
+      expect(await failed).toBe(false);
+      expect(shownAlert()).toBe('We couldn’t start your order. Please try again.');
+      expect([app.state.basket?.vendorid, app.bag]).toEqual([allModes, [`1 ${juice}`]]);
+
+      app.actions.closeAlertModal();
+      app.backend.recover();
+      app.backend.refuse(/transfer/, `${juice} is currently unavailable.`);
+      const begun = start([pickupOnly]);
+      await answerAlert('primary');
+      expect(await begun).toBe(true);
+      expect(shownAlert()).toBe('Your tip is no longer on the order. You can add it again before you pay.');
+    });
+
     it('keeps the order’s own restaurant when nobody answers, also at the next start of the app', async () => {
       await fill(allModes, juice);
       app.backend.disconnect(/transfer/);

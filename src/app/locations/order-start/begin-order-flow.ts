@@ -19,6 +19,7 @@ import { BasketFitting } from './basket-fitting';
 import { BegunOrder } from './begun-order';
 import { DeliveryDialogs } from './dialogs/delivery-dialogs';
 import { GlobalService } from './global.service';
+import { knowsLines } from './knows-lines';
 import { type OrderAttempt, mayTryNext, takesOrder } from './order-attempt';
 import { StartOver } from './start-over';
 import { tellStartFailure } from './tell-start-failure';
@@ -63,7 +64,7 @@ export class BeginOrderFlow {
   }
 
   private async runAlone(attempt: OrderAttempt): Promise<Outcome['end']> {
-    if (!(await this.knowsLines())) {
+    if (!(await knowsLines(this.actions, this.store))) {
       tellStartFailure(this.notice, this.translate);
       return 'failed';
     }
@@ -73,14 +74,6 @@ export class BeginOrderFlow {
     if (outcome.end === 'begun') await this.finish(outcome.store, attempt, basket);
     else return this.giveUp(outcome, attempt, { basket, selectedLocation });
     return outcome.end;
-  }
-
-  /** A basket from storage comes without its lines. Unread, it would pass for an empty one and be replaced. */
-  private async knowsLines(): Promise<boolean> {
-    // A change that is still under way belongs to the order as it was.
-    await this.actions.waitForBasketTurns();
-    const isUnread = () => !!this.state.basket && !this.state.basket.products;
-    return !isUnread() || !!(await this.actions.getBasket(true)) || !isUnread();
   }
 
   private async tryCandidates(attempt: OrderAttempt): Promise<Outcome> {
@@ -149,13 +142,12 @@ export class BeginOrderFlow {
     before: OrderSnapshot,
   ): Promise<Outcome['end']> {
     const leftovers = await this.undo(attempt, before);
-    const { linesRefusedBy: store, address, handoffMode, lastFailure } = attempt;
-    if (store && !attempt.hasLeft()) {
-      if (!(await this.startOver.isWantedAt(store))) return 'declined';
-      const mode = address ? store.getDeliveryMode() : handoffMode;
-      await this.actions.createBasket(store, null, mode, address?.toDeliveryAddress());
-      await this.finish(store, attempt);
-      return 'begun';
+    const { linesRefusedBy, lastFailure } = attempt;
+    if (linesRefusedBy && !attempt.hasLeft()) {
+      if (await this.startOver.isWantedAt(linesRefusedBy))
+        return this.beginAnew(linesRefusedBy, attempt, before.basket);
+      this.notice.tell(leftovers);
+      return 'declined';
     }
     if (outcome.end === 'failed') tellStartFailure(this.notice, this.translate, lastFailure, leftovers);
     else this.notice.tell(leftovers);
@@ -165,6 +157,27 @@ export class BeginOrderFlow {
       this.dialogs.alertDeliveryUnavailable(attempt.dialogOptions).catch(() => {});
     }
     return outcome.end;
+  }
+
+  /** The guest has agreed to a new order without the lines of the open one. */
+  private async beginAnew(
+    store: Restaurant,
+    attempt: OrderAttempt,
+    before?: Basket | null,
+  ): Promise<Outcome['end']> {
+    const { address, handoffMode } = attempt;
+    const agreedRemovals = this.state.basket?.products;
+    const mode = address ? store.getDeliveryMode() : handoffMode;
+    try {
+      await this.actions.createBasket(store, null, mode, address?.toDeliveryAddress());
+    } catch (failure) {
+      const known = { isPlaceAsked: true, agreedRemovals };
+      const consequences = this.changes.describeChanges(before, this.state.basket, known);
+      tellStartFailure(this.notice, this.translate, failure, consequences);
+      return 'failed';
+    }
+    await this.finish(store, { ...attempt, agreedRemovals: agreedRemovals ?? [] }, before);
+    return 'begun';
   }
 
   /** Returns what could not be undone. The order stays with another restaurant's menu that the guest is reading by now. */

@@ -44,6 +44,15 @@ describe('A link to another restaurant than the order’s', () => {
     await answerAlert('primary');
     expect(await accepted).toMatchObject({ id: pickupOnly });
     expect(whereabouts()).toEqual([pickupOnly, pickupOnly, []]);
+    // The question has named the lines.
+    expect(app.state.openAlert).toBeFalsy();
+  });
+
+  it('names the lines also of a bag that the app has just found in storage', async () => {
+    app.restart();
+    expect(app.state.basket?.products).toBeUndefined();
+    await follow(sellsNoJuice);
+    expect((await openAlert()).description).toEqual([expect.stringMatching(/in your bag: Apple Juice Box$/)]);
   });
 
   it('leaves the order where it is when nobody answers, or no order can be had there', async () => {

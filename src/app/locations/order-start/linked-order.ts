@@ -1,7 +1,7 @@
 import { DOCUMENT, Injectable, SecurityContext, inject } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import { Router } from '@angular/router';
-import { provesNothing } from '../../core/http/failures';
+import { createUnanswered, provesNothing } from '../../core/http/failures';
 import type { Basket } from '../../core/models/basket/basket';
 import { sameId } from '../../core/models/ids';
 import { Restaurant } from '../../core/models/restaurant/restaurant';
@@ -10,6 +10,7 @@ import { ChangeNotice } from '../../state/notices/change-notice';
 import { dropStartNote, keepStartNote } from '../../state/persistence/start-note';
 import { RootStore } from '../../state/root-state';
 import { Alerts } from '../../widgets/alerts/alerts';
+import { knowsLines } from './knows-lines';
 import { StartOver } from './start-over';
 
 /** Takes the guest's order to the restaurant that a link names, by its slug or id. */
@@ -52,8 +53,7 @@ export class LinkedOrder {
     if (this.isAt(link)) return this.state.selectedLocation!;
     const found = await this.actions.getLocation(link, false);
     if (!(found instanceof Restaurant && found.id)) return undefined;
-    // A change that is still under way belongs to the order as it was.
-    await this.actions.waitForBasketTurns();
+    if (!(await knowsLines(this.actions, this.store))) throw createUnanswered();
     const { basket } = this.state;
     if (basket?.hasLines() && !sameId(basket.vendorid, found.id)) await this.move(basket, found);
     // The same key again, so that the cache answers.
@@ -70,8 +70,9 @@ export class LinkedOrder {
   private async move(before: Basket, restaurant: Restaurant): Promise<void> {
     keepStartNote(before);
     try {
-      await this.transferOrStartOver(restaurant);
-      this.notice.tellMove(before);
+      const isNew = await this.transferOrStartOver(restaurant);
+      // The question has named the lines.
+      this.notice.tellMove(before, { agreedRemovals: isNew ? before.products : [] });
     } catch (failure) {
       this.notice.tellChanges(before, this.state.basket);
       throw failure;
@@ -80,13 +81,19 @@ export class LinkedOrder {
     }
   }
 
-  private async transferOrStartOver(restaurant: Restaurant): Promise<void> {
+  /** True when the guest has agreed to a new order in place of the open one. */
+  private async transferOrStartOver(restaurant: Restaurant): Promise<boolean> {
     try {
-      if (restaurant.supportsbaskettransfers) return void (await this.actions.transferBasket(restaurant));
+      if (restaurant.supportsbaskettransfers) {
+        await this.actions.transferBasket(restaurant);
+        return false;
+      }
     } catch (failure) {
       if (provesNothing(failure) || !restaurant.supportsonlineordering) throw failure;
     }
-    if (await this.startOver.isWantedAt(restaurant)) await this.actions.createBasket(restaurant);
+    const isNew = await this.startOver.isWantedAt(restaurant);
+    if (isNew) await this.actions.createBasket(restaurant);
+    return isNew;
   }
 
   private get state() {
