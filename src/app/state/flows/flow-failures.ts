@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { provesNothing } from '../../core/http/failures';
 import type { ActionType, AppAction, PayloadOf } from '../store-actions';
 import { asBackendFailure, bodyOf, logFailure } from './failure-details';
@@ -19,6 +20,7 @@ function reportsExpiredSession(error: unknown): boolean {
 export class FlowFailures {
   private readonly state = inject(FlowState);
   private readonly sessionEnd = inject(SessionEnd);
+  private readonly translate = inject(TranslateService);
 
   /** Everything recorded since `clearErrors`. */
   get list(): unknown[] {
@@ -51,7 +53,9 @@ export class FlowFailures {
    */
   record(failure: unknown, isSameGuest: () => boolean): unknown {
     if (isForCaller(failure)) return failure;
-    return withServerStatus(this.recordUnchanged(bodyOf(failure), isSameGuest), failure);
+    const body = bodyOf(failure);
+    const error = isSameGuest() && reportsExpiredSession(body) ? this.createSessionEnded() : body;
+    return withServerStatus(this.recordUnchanged(error, isSameGuest), failure);
   }
 
   /** Runs `step`; when it fails, throws what `record` returns. With `label` the failure is also logged. */
@@ -78,6 +82,11 @@ export class FlowFailures {
   /** `FlowState.storeForGuest`, with its failure recorded. */
   loadForGuest<T extends ActionType>(type: T, read: () => Promise<PayloadOf<T>>): Promise<AppAction<T>> {
     return this.recordOnFailure(() => this.state.storeForGuest(type, read));
+  }
+
+  /** In the words of the notice that follows, which is left out when the guest has read them with the failure. */
+  private createSessionEnded() {
+    return { error: { num: sessionExpired, message: this.translate.instant('Account.session_ended') } };
   }
 
   /** A former guest's expired session must not sign the present guest out. */

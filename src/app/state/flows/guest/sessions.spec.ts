@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
-import { answerAlert } from '../../../../testing/alerts';
+import { answerAlert, openAlert } from '../../../../testing/alerts';
 import { HeadlessApp, allModes, newRegular } from '../../../../testing/headless-app';
 import {
   AppleSignInRequest,
@@ -11,6 +11,7 @@ import {
   SessionmCredentials,
   SocialAuthRequest,
 } from '../../../core/models/account/account';
+import { extractErrorMessage } from '../../../core/http/failures';
 import { environment } from '../../../core/settings/environment';
 import { RootStore } from '../../root-state';
 import { LocalApiHelperService } from '../../wallet/local-api-helper.service';
@@ -78,6 +79,14 @@ describe('Signing in and out', () => {
     expect(app.bag).toEqual(bag);
     expect((await answerAlert('primary')).description).toEqual([expect.stringContaining('sign in again')]);
     expect(app.state.openAlert).toBe(false);
+  });
+
+  it('a change that is refused for an ended session says what the notice says', async () => {
+    await app.signIn();
+    app.backend.refuse(/tip/, 'Invalid token', 101, 401);
+    const failure = await app.actions.applyTip(1, 2).catch((reason: unknown) => reason);
+    // Only then is the notice left out once the guest has closed the other alert.
+    expect((await openAlert()).description).toEqual([extractErrorMessage(failure)]);
   });
 
   it('a guest who comes back within the session is taken up again, or signed out', async () => {
