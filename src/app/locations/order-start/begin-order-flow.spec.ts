@@ -209,6 +209,17 @@ describe('What a start does to the open order', () => {
       expect(app.bag).toEqual([`1 ${juice}`]);
     });
 
+    it('says where the order is as soon as that is known, when the answer to its move was lost', async () => {
+      await fill(allModes, juice);
+      app.backend.loseAnswers(/transfer/);
+      app.backend.disconnect(/GET .baskets/);
+      expect(await start([pickupOnly])).toBe(false);
+      expect(shownAlert()).not.toContain('has moved');
+      app.backend.recover();
+      await app.actions.getBasket(true);
+      expect(shownAlert()).toMatch(/has moved from Vellani Clybourn to Vellani Bryant Park/);
+    });
+
     it('leaves the order with the menu that the guest has opened meanwhile', async () => {
       const release = app.backend.hold(/baskets.create/);
       app.backend.refuse(/(delivery|dispatch)address/);

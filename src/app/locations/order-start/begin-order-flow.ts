@@ -57,7 +57,7 @@ export class BeginOrderFlow {
 
   /** One start at a time: the next finder can begin one while the last is still undoing its own. */
   run(attempt: OrderAttempt): Promise<Outcome['end']> {
-    const start = () => this.runAlone(attempt).finally(dropStartNote);
+    const start = () => this.runAlone(attempt).finally(() => this.changes.endStart(attempt.lastFailure));
     const run = this.latestRun.then(start, start);
     this.latestRun = run;
     return run;

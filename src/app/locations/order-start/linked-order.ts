@@ -7,7 +7,7 @@ import { sameId } from '../../core/models/ids';
 import { Restaurant } from '../../core/models/restaurant/restaurant';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { ChangeNotice } from '../../state/notices/change-notice';
-import { dropStartNote, keepStartNote } from '../../state/persistence/start-note';
+import { keepStartNote } from '../../state/persistence/start-note';
 import { RootStore } from '../../state/root-state';
 import { Alerts } from '../../widgets/alerts/alerts';
 import { knowsLines } from './knows-lines';
@@ -73,11 +73,11 @@ export class LinkedOrder {
       const isNew = await this.transferOrStartOver(restaurant);
       // The question has named the lines.
       this.notice.tellMove(before, { agreedRemovals: isNew ? before.products : [] });
+      this.notice.endStart();
     } catch (failure) {
       this.notice.tellChanges(before, this.state.basket);
+      this.notice.endStart(failure);
       throw failure;
-    } finally {
-      dropStartNote();
     }
   }
 

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { extractErrorMessage } from '../../core/http/failures';
+import { filter, take } from 'rxjs';
+import { extractErrorMessage, provesNothing } from '../../core/http/failures';
 import { Basket } from '../../core/models/basket/basket';
 import { BasketProduct } from '../../core/models/basket/basket-product';
 import { sameId } from '../../core/models/ids';
@@ -8,8 +9,8 @@ import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { compareOrders, contentsOf, findMissingLines } from '../../core/ordering/order-contents';
 import { calendarText } from '../../core/time/calendar-text';
 import { getNow } from '../../core/time/store-time';
-import type { StartNote } from '../persistence/start-note';
-import { RootStore } from '../root-state';
+import { type StartNote, dropStartNote, readStartNote } from '../persistence/start-note';
+import { type RootState, RootStore } from '../root-state';
 import { HeadsUp } from './heads-up';
 
 type MaybeBasket = Basket | null | undefined;
@@ -87,6 +88,24 @@ export class ChangeNotice {
       hasMoved && this.text('Order_Start.interrupted', names),
       this.describeLostLines(lost),
     ]);
+  }
+
+  /** A start that nobody answered may have moved the order all the same. The next basket shows it, also after a reload. */
+  endStart(failure?: unknown): void {
+    if (!provesNothing(failure)) return dropStartNote();
+    const readBasket = ({ appState }: RootState) => appState.basket;
+    const seen = readBasket(this.store.getValue());
+    this.store
+      .select(readBasket)
+      .pipe(
+        filter((basket) => basket !== seen),
+        take(1),
+      )
+      .subscribe((basket) => {
+        const note = readStartNote();
+        dropStartNote();
+        if (note) this.tellInterruption(note, basket);
+      });
   }
 
   /** In what the order differs from `before`. An order that is gone has lost its lines. */
