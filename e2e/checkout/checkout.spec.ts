@@ -59,7 +59,7 @@ const deliverers = { dispatch: 2102, delivery: 2103 };
 /** For noon in two days, since no restaurant with couriers is always open. */
 async function fillDeliveryBag(page: Page, mode: keyof typeof deliverers) {
   const restaurant = deliverers[mode];
-  const basket = `/api/baskets/${await fillBagAt(page, restaurant, ...Array(4).fill(dishes[0]))}`;
+  const basket = `/api/baskets/${await fillBagAt(page, restaurant, ...Array(12).fill(dishes[0]))}`;
   const { streetaddress, city, zip: zipcode } = await ask(page, `/restaurants/${restaurant}`);
   const [year, month, day] = new Date(Date.now() + 2 * 86_400_000).toISOString().split(/\D/).map(Number);
   await page.request.put(`${basket}/${mode}address`, { data: { streetaddress, city, zipcode } });
@@ -136,7 +136,7 @@ for (const mode of ['dispatch', 'delivery'] as const) {
     await expect(placeOrderButton(page)).toBeDisabled();
     await fillContact(page);
 
-    await expect(shownPage(page).getByText('Deliver To')).toBeVisible();
+    await expect(shownPage(page).getByText('Deliver To').filter({ visible: true })).toHaveCount(1);
     const instructions = field(page, 'Write Instructions Here');
     await instructions.fill('Ring the damn bell');
     await placeOrderButton(page).click();
