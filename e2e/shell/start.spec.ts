@@ -83,12 +83,13 @@ for (const [build, options] of builds) {
       await page.goto('/');
       await expect(shownPage(page)).toBeVisible();
       await page.getByRole('link', { name: 'Scan', exact: true }).click();
+      await expectToSettle(page, '/account/scan-to-pay');
       const tryAgain = shownPage(page).getByRole('button', { name: 'Try Again' });
       await expect(tryAgain).toBeVisible();
       await unroute(page, '**/punchhv2/**');
       await tryAgain.click();
       await expect(page.getByRole('heading', { name: 'Hey, Ann!' })).toBeVisible();
-      await expect(page).toHaveURL('/account/scan-to-pay');
+      await expect(shownPage(page).getByRole('switch')).toBeFocused();
     });
   });
 }

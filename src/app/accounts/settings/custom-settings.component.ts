@@ -1,12 +1,4 @@
-import {
-  Component,
-  type ElementRef,
-  Injector,
-  afterNextRender,
-  computed,
-  inject,
-  viewChild,
-} from '@angular/core';
+import { Component, ElementRef, Injector, afterNextRender, computed, inject, viewChild } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -83,6 +75,7 @@ export class CustomSettingsComponent extends PunchhSettingsBase {
   private readonly passwordDialog = inject(PasswordDialog);
   private readonly logOut = inject(LogOut);
   private readonly injector = inject(Injector);
+  private readonly host: HTMLElement = inject(ElementRef).nativeElement;
   private readonly editButton = viewChild<ElementRef<HTMLElement>>('editButton');
   private readonly favoriteHeading = viewChild<ElementRef<HTMLElement>>('favoriteHeading');
   private readonly restoreFocus = injectFocusRestorer();
@@ -94,7 +87,6 @@ export class CustomSettingsComponent extends PunchhSettingsBase {
   protected readonly accountDeletionHref = computed(() => this.getAccountDeletionHref());
   protected readonly favorite = inject(FavoriteStore);
   protected readonly profile = injectMemberProfile();
-  protected readonly readProfile = () => this.profile.load();
   protected override readonly userBday = computed(() =>
     toShownBirthday(this.punchhUser()?.birthday, 'MM/DD'),
   );
@@ -122,7 +114,7 @@ export class CustomSettingsComponent extends PunchhSettingsBase {
       if (user) this.refreshSettingsForm();
     });
     this.membersOnly.leaveOnSignOut('/order');
-    void this.readProfile();
+    void this.profile.load();
   }
 
   protected override createSettingsForm(): SettingsForm {
@@ -153,6 +145,12 @@ export class CustomSettingsComponent extends PunchhSettingsBase {
     const focus = () => this.editButton()?.nativeElement.focus({ preventScroll: true });
     if (hasFocus) afterNextRender(focus, { injector: this.injector });
   }
+
+  /** The button goes with the notice, so the focus moves on to what takes its place. */
+  protected readonly readProfileAgain = async (): Promise<void> => {
+    await this.profile.load();
+    await this.restoreFocus(() => this.host.querySelector<HTMLElement>('.settings button'));
+  };
 
   protected async openLightweightLocFinder(): Promise<void> {
     const closing = await this.operations.prompt.run(() =>

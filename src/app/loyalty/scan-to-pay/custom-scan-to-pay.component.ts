@@ -137,7 +137,11 @@ export class CustomScanToPayPageComponent {
     if (closing?.data !== undefined) session.chooseReward(closing.data);
   }
 
-  protected readonly readProfile = () => this.member.load();
+  /** The button goes with the notice, so the focus moves on to what takes its place. */
+  protected readonly readProfileAgain = async (): Promise<void> => {
+    await this.member.load();
+    await this.restoreFocus(() => this.host.querySelector<HTMLElement>('.form button, [role="switch"]'));
+  };
 
   protected openRedeemCouponModal(): Promise<void> {
     return this.receiptClaim.open();
