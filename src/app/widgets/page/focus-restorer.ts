@@ -1,4 +1,4 @@
-import { Injector, afterNextRender, inject } from '@angular/core';
+import { DestroyRef, Injector, afterNextRender, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 
 /**
@@ -8,6 +8,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 export function injectFocusRestorer() {
   const dialogs = inject(ModalController);
   const injector = inject(Injector);
+  const page = inject(DestroyRef);
 
   return async (findTarget: () => HTMLElement | null | undefined): Promise<void> => {
     // The dialog keeps the focus inside until it has slid out.
@@ -15,6 +16,6 @@ export function injectFocusRestorer() {
     const focus = () => {
       if (document.activeElement === document.body) findTarget()?.focus({ preventScroll: true });
     };
-    afterNextRender(focus, { injector });
+    if (!page.destroyed) afterNextRender(focus, { injector });
   };
 }
