@@ -157,8 +157,10 @@ describe('The settings page', () => {
     expect(section.textContent).toContain(title);
 
     app.backend.recover();
+    retry.focus();
     retry.click();
     await vi.waitFor(() => expect(section.textContent).toContain(entry));
+    expect(document.activeElement).toBe(section);
   });
 
   it('leaves the guest where they have gone during a slow sign-out', async () => {

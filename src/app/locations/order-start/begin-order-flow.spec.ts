@@ -204,7 +204,9 @@ describe('What a start does to the open order', () => {
       expect(app.state.selectedLocation?.id).toBe(allModes);
 
       app.restart();
-      await TestBed.inject(StoreConfigLoader).load();
+      const loader = TestBed.inject(StoreConfigLoader);
+      loader.load();
+      await loader.refreshed;
       expect(app.state).toMatchObject({ basket: { vendorid: allModes }, selectedLocation: { id: allModes } });
       expect(app.bag).toEqual([`1 ${juice}`]);
     });

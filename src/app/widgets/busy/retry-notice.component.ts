@@ -51,7 +51,7 @@ export class RetryNoticeComponent {
   }
 
   protected tryAgain(): void {
-    this.place = this.host.parentElement;
+    this.place = this.host.closest('section');
     this.place?.setAttribute('tabindex', '-1');
     void this.request.run(async () => this.retry()());
   }
