@@ -30,11 +30,9 @@ import { environment } from '../../core/settings/environment';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { CarouselDirective, CarouselSlideDirective } from '../../widgets/carousel/carousel.directive';
 import { DishComponent } from '../../widgets/dish.component';
-import { RetryNoticeComponent } from '../../widgets/busy/retry-notice.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { Breakpoint } from '../../widgets/page/breakpoint';
-import { KeepFocusDirective } from '../../widgets/page/keep-focus.directive';
 import { followArrowKey } from '../../widgets/page/tab-keys';
 import { WindowWidth } from '../../widgets/page/window-width';
 import { sheetOf } from '../../widgets/sheets/sheets';
@@ -74,10 +72,8 @@ const confirmationModalOverride = lazyView(
     IonContent,
     IonRefresher,
     IonRefresherContent,
-    KeepFocusDirective,
     NgTemplateOutlet,
     RestaurantSkeletonsComponent,
-    RetryNoticeComponent,
     TranslatePipe,
   ],
   providers: finderProviders,
@@ -139,9 +135,7 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
     super();
     this.manageMapByWidth();
     this.syncCarouselWithSubTabs();
-    this.order.deliveryFailed.subscribe(() =>
-      afterNextRender(() => this.recoverFocus(), { injector: this.injector }),
-    );
+    this.order.deliveryFailed.subscribe(() => this.recoverFocusSoon());
   }
 
   override ionViewDidEnter(): void {
@@ -176,6 +170,12 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
 
   protected orderNow(store: Restaurant): void {
     this.makeBasketAt(store);
+  }
+
+  /** The pressed button goes with its message. */
+  protected tryAgain(retry: () => unknown): void {
+    retry();
+    this.recoverFocusSoon();
   }
 
   protected refreshLoad(): void {
@@ -233,6 +233,10 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
     const scrollToPoint = async (_x: unknown, y: number | null | undefined, duration?: number) =>
       column.scrollBy({ top: Number(y) - column.offsetTop, behavior: duration ? 'smooth' : 'instant' });
     return { scrollToPoint };
+  }
+
+  private recoverFocusSoon(): void {
+    afterNextRender(() => this.recoverFocus(), { injector: this.injector });
   }
 
   /** The control that began a delivery was inert meanwhile, or is gone. */
