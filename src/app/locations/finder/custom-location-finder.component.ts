@@ -95,6 +95,21 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
     new Tab('carryout', 'Common.Labels.Pickup', true),
     new Tab('delivery', 'Common.Labels.Delivery', false),
   ];
+  /** The sub-tabs beside "nearby", with what each says when it is empty. */
+  protected readonly guestLists = [
+    {
+      id: 'recents',
+      list: this.places.recents,
+      header: 'Common.Empty_State.recent_locations.header',
+      body: 'Common.Labels.start_your_first_search',
+    },
+    {
+      id: 'favorites',
+      list: this.places.favLocations,
+      header: 'Common.Empty_State.fav_locations.header',
+      body: 'Common.Empty_State.fav_locations.message',
+    },
+  ];
   protected readonly activeTabIndex = computed(() => (this.currentTab() === 'carryout' ? 0 : 1));
   protected readonly activeSubTabIndex = computed(() =>
     this.subTabs().findIndex(({ id }) => id === this.currentSubTab()),
