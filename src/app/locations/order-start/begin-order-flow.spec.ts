@@ -205,7 +205,7 @@ describe('What a start does to the open order', () => {
 
       app.restart();
       const loader = TestBed.inject(StoreConfigLoader);
-      loader.load();
+      void loader.load();
       await loader.refreshed;
       expect(app.state).toMatchObject({ basket: { vendorid: allModes }, selectedLocation: { id: allModes } });
       expect(app.bag).toEqual([`1 ${juice}`]);
