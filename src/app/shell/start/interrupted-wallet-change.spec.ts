@@ -25,7 +25,10 @@ it.each([
   const { cards, giftCard } = (await readWallet())!;
   app.backend.hold(/reload/);
   app.backend.disconnect(/reload/);
-  void TestBed.inject(WalletWrites).fund(cards![0], '25', giftCard!.uuid);
+  // Its answer never comes. On a busy machine the time limit ends it while later tests run.
+  TestBed.inject(WalletWrites)
+    .fund(cards![0], '25', giftCard!.uuid)
+    .catch(() => {});
   if (isMobileApp) sessionStorage.clear();
   app.restart();
   await TestBed.runInInjectionContext(followInterruptedWalletChange);
