@@ -1,4 +1,4 @@
-import { type Page, type Response, expect, test } from '@playwright/test';
+import { type Page, type Response, expect, test } from './support/test.ts';
 import { expectToSettle, letAppDraw, phoneApp, shownPage } from './support/app.ts';
 import { bagLink, confirmOrderType } from './support/bag.ts';
 import { testCards } from './support/cards.ts';

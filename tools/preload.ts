@@ -1,5 +1,6 @@
 // Adds to the built pages what lets the browser start at once on things that it would otherwise discover late. The
 // development server does without: its files have other names, and browsers warn of unused links.
+import { createHash } from 'node:crypto';
 import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 
 interface Output {
@@ -34,9 +35,15 @@ function addToHead(page: string, tags: string[]) {
   writeFileSync(page, readFileSync(page, 'utf8').replace('</head>', `${tags.join('')}</head>`));
 }
 
+/** The page's policy runs only the inline scripts whose hashes it names. */
+function allowScript(page: string, script: string) {
+  const hash = createHash('sha256').update(script).digest('base64');
+  writeFileSync(page, readFileSync(page, 'utf8').replace("'strict-dynamic'", `$& 'sha256-${hash}'`));
+}
+
 const font =
   '<link rel="preload" href="assets/fonts/hanken-grotesk.woff2" as="font" type="font/woff2" crossorigin />';
-const earlyPosition = `<script>${readFileSync('src/early-position.js', 'utf8')}</script>`;
+const earlyPosition = readFileSync('src/early-position.js', 'utf8');
 const preload = (file: string) => `<link rel="modulepreload" href="${file}" />`;
 // The main script comes first. It is by far the largest file, and over HTTP/1.1 it would otherwise wait for one of
 // the browser's six connections behind the small ones.
@@ -44,6 +51,7 @@ addToHead('dist/web/index.html', [
   preload(mainScript),
   font,
   ...[...filesOfFirstPage()].map(preload),
-  earlyPosition,
+  `<script>${earlyPosition}</script>`,
 ]);
+allowScript('dist/web/index.html', earlyPosition);
 addToHead('dist/phone/index.html', [font]);

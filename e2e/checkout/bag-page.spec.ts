@@ -1,4 +1,4 @@
-import { type Page, expect, test } from '@playwright/test';
+import { type Page, expect, test } from '../support/test.ts';
 import { expectAccessible } from '../support/accessible.ts';
 import { builds, expectToSettle, goTo, shownPage } from '../support/app.ts';
 import { confirmOrderType, fillBag, fillBagAt, findCrossSell } from '../support/bag.ts';

@@ -1,4 +1,4 @@
-import { type Page, expect, test } from '@playwright/test';
+import { type Page, expect, test } from '../support/test.ts';
 import { expectToSettle, letRequestsEnd, phoneApp, shownPage } from '../support/app.ts';
 import { signIn } from '../support/guest.ts';
 import { card, inLakeview } from '../support/restaurants.ts';

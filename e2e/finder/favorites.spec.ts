@@ -1,4 +1,4 @@
-import { type Page, expect, test } from '@playwright/test';
+import { type Page, expect, test } from '../support/test.ts';
 import { signIn } from '../support/guest.ts';
 import { unroute } from '../support/requests.ts';
 

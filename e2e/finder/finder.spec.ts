@@ -1,4 +1,4 @@
-import { type Locator, type Page, expect, test } from '@playwright/test';
+import { type Locator, type Page, expect, test } from '../support/test.ts';
 import type { SwiperContainer } from 'swiper/element';
 import { goTo, letRequestsEnd, shownPage } from '../support/app.ts';
 import { signIn } from '../support/guest.ts';

@@ -1,4 +1,4 @@
-import { type Page, expect, test } from '@playwright/test';
+import { type Page, expect, test } from '../support/test.ts';
 import { expectToSettle, goTo, letRequestsEnd, shownPage } from '../support/app.ts';
 import { bagLink, fillBag } from '../support/bag.ts';
 import { dropFromMenu, inLakeview, startOrder } from '../support/restaurants.ts';

@@ -1,4 +1,4 @@
-import { type Page, expect, test } from '@playwright/test';
+import { type Page, expect, test } from '../support/test.ts';
 import { expectAccessible } from '../support/accessible.ts';
 import { expectToSettle, goTo, phoneApp, shownPage } from '../support/app.ts';
 import { bagLink, fillBag } from '../support/bag.ts';

@@ -1,4 +1,4 @@
-import { devices, expect, type Page, test } from '@playwright/test';
+import { devices, expect, type Page, test } from '../support/test.ts';
 import { expectAccessible } from '../support/accessible.ts';
 import { expectToSettle, goTo, phoneApp, shownPage } from '../support/app.ts';
 import { inLakeview } from '../support/restaurants.ts';

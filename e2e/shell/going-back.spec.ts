@@ -1,4 +1,4 @@
-import { type Page, expect, test } from '@playwright/test';
+import { type Page, expect, test } from '../support/test.ts';
 import { expectToSettle, goTo, phoneApp } from '../support/app.ts';
 import { bagLink } from '../support/bag.ts';
 import { card, inLakeview } from '../support/restaurants.ts';

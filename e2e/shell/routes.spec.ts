@@ -1,4 +1,4 @@
-import { test } from '@playwright/test';
+import { test } from '../support/test.ts';
 import { expectToSettle, goTo, phoneApp } from '../support/app.ts';
 
 /** The address stays as it is. */

@@ -1,4 +1,4 @@
-import { type Locator, expect, test } from '@playwright/test';
+import { type Locator, expect, test } from '../support/test.ts';
 import { shownPage } from '../support/app.ts';
 import { fillBag } from '../support/bag.ts';
 import { signIn } from '../support/guest.ts';

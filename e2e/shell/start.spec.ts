@@ -1,10 +1,10 @@
 import type { FirebaseRemoteConfigPlugin } from '@capacitor-firebase/remote-config';
-import { type Page, type Route, expect, test } from '@playwright/test';
 import { builds, expectToSettle, phoneApp, shownPage } from '../support/app.ts';
 import { bagLink, fillBag } from '../support/bag.ts';
 import { leaveBehind } from '../support/earlier-visit.ts';
 import { signIn } from '../support/guest.ts';
 import { holdRequests, unroute } from '../support/requests.ts';
+import { type Page, type Route, expect, test } from '../support/test.ts';
 
 test('takes up the bag of the last visit, and clears it after thirty idle minutes', async ({ page }) => {
   await page.clock.install();

@@ -1,4 +1,4 @@
-import { type Request, expect, test } from '@playwright/test';
+import { type Request, expect, test } from '../support/test.ts';
 import { card, inLakeview } from '../support/restaurants.ts';
 
 test.use({ ...inLakeview, viewport: { width: 390, height: 844 } });

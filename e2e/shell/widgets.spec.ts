@@ -1,4 +1,4 @@
-import { expect, test } from '@playwright/test';
+import { expect, test } from '../support/test.ts';
 import { findViolations } from '../support/accessible.ts';
 
 test('the widgets of the developer page answer the keyboard, also where they come to an end', async ({

@@ -5,6 +5,7 @@
 import { randomUUID } from 'node:crypto';
 import { readFile } from 'node:fs/promises';
 import { Reply, type Routes } from '../server/frame.ts';
+import { outsideOrigin } from '../server/outside-origin.ts';
 
 interface VaultCard {
   type: string;
@@ -45,9 +46,7 @@ const page = async (name: string) => readFile(new URL(`./vault/${name}`, import.
 
 /** The page around the vault's card fields, for a frame of the app; `origin` is the app's own address. */
 export async function hostedCardPage(origin: string): Promise<string> {
-  const vault = new URL(origin);
-  vault.port = String(Number(vault.port) + 2);
-  return (await page('hosted-card.html')).replaceAll('{{vault}}', vault.origin);
+  return (await page('hosted-card.html')).replaceAll('{{vault}}', outsideOrigin(origin));
 }
 
 const serve = (name: string, type: string) => async () =>

@@ -3,6 +3,7 @@ import { extname, join, normalize } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress } from 'node:zlib';
 import { type Call, Reply } from './frame.ts';
+import { pageHeaders } from './page-headers.ts';
 
 const types: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -29,10 +30,17 @@ export async function file(folder: string, path: string): Promise<Reply | undefi
 }
 
 /** Serves the built app as its host does: its files, and its first page for every other address. */
-export const site = (folder: string) => async (call: Call) =>
-  (await packed(folder, call.params['path'], call)) ??
-  (await packed(folder, 'index.html', call)) ??
-  new Reply(404, 'Not found');
+export const site = (folder: string) => async (call: Call) => {
+  const reply =
+    (await packed(folder, call.params['path'], call)) ??
+    (await packed(folder, 'index.html', call)) ??
+    new Reply(404, 'Not found');
+  reply.headers['x-content-type-options'] = 'nosniff';
+  if (reply.headers['content-type']?.startsWith('text/html')) {
+    Object.assign(reply.headers, pageHeaders(call.origin));
+  }
+  return reply;
+};
 
 const compress = promisify(brotliCompress);
 const compressed = new Map<string, Promise<Buffer>>();

@@ -16,18 +16,13 @@ window.cordova ??= {
   },
 
   InAppBrowser: {
-    /** A popup. It reports "loadstart" only for the app's own addresses, since a browser hides all others. */
+    /** A popup. It reports "loadstart" only for the address that the stand-in's pages return to. */
     open(address) {
       const popup = open(address, '_blank', 'width=420,height=520');
       const events = new EventTarget();
-      const watch = setInterval(() => {
-        if (!popup || popup.closed) return clearInterval(watch);
-        try {
-          events.dispatchEvent(Object.assign(new Event('loadstart'), { url: popup.location.href }));
-        } catch {
-          // Still on another origin.
-        }
-      }, 50);
+      addEventListener('message', ({ source, data: url }) => {
+        if (source === popup) events.dispatchEvent(Object.assign(new Event('loadstart'), { url }));
+      });
       return {
         addEventListener: events.addEventListener.bind(events),
         close: () => popup.close(),

@@ -53,11 +53,10 @@ async function open({ isSignedIn = false, saveToPunchh = false } = {}) {
   await wait();
 }
 
-/** The test's browser doesn't load a frame's document by itself. */
 async function openWithForm(options?: Parameters<typeof open>[0], ms = 5000) {
   await open(options);
-  frame()!.contentDocument!.body.innerHTML =
-    '<form id="payment-form"><button id="buttonSubmit"></button></form>';
+  // The test's browser doesn't load a frame's document by itself.
+  frame()!.dispatchEvent(new Event('load'));
   await wait(ms);
 }
 
@@ -65,7 +64,9 @@ beforeEach(() => {
   vi.useFakeTimers();
   vi.clearAllMocks();
   environment.cardVaultOrigins = [vault];
-  api.getNewCreditCardIFrame.mockResolvedValue('<html></html>');
+  api.getNewCreditCardIFrame.mockResolvedValue(
+    '<form id="payment-form"><button id="buttonSubmit"></button></form>',
+  );
   api.addNewCreditCard.mockResolvedValue('saved card');
 });
 

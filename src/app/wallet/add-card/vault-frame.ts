@@ -1,8 +1,10 @@
 import { Injectable, type OnDestroy, signal } from '@angular/core';
-import { Subject, Subscription, fromEvent, interval, timer } from 'rxjs';
+import { Subject, Subscription, first, fromEvent, interval, timer } from 'rxjs';
 import { setUpIframeStyles } from './hosted-page-styles';
 import { type VaultAnswer, parseJson, readVaultMessage } from './vault-messages';
 
+/** An empty page. Unlike a `srcdoc`, it doesn't inherit the app's policy, which stops the scripts of the vault's page. */
+const emptyPage = '/assets/vault-page.html';
 const listenDelayMs = 5000;
 const checkIntervalMs = 500;
 const maxChecks = 31;
@@ -21,12 +23,11 @@ export class VaultFrame implements OnDestroy {
     if (this.running.closed) return;
     this.frame = frame;
     const record = parseJson(content) as { url?: unknown } | null | undefined;
-    // The one place where markup from outside passes no sanitizer: the vault's page needs its scripts.
-    if (record === undefined) frame.srcdoc = content;
-    else if (isWebAddress(record?.url)) frame.src = record.url;
-    else return this.fail();
-
-    this.running.add(timer(listenDelayMs).subscribe(() => this.listen()));
+    if (record === undefined) this.writePage(frame, content);
+    else if (isWebAddress(record?.url)) {
+      frame.src = record.url;
+      this.listenSoon();
+    } else return this.fail();
     this.waitForForm();
   }
 
@@ -48,6 +49,23 @@ export class VaultFrame implements OnDestroy {
     return this.frame?.contentDocument ?? null;
   }
 
+  private writePage(frame: HTMLIFrameElement, content: string): void {
+    frame.src = emptyPage;
+    // A new frame may still report its first, blank document, and reports the written one too.
+    const loaded = fromEvent(frame, 'load').pipe(first(() => this.page?.URL === frame.src));
+    this.running.add(
+      loaded.subscribe(() => {
+        // The one place where markup from outside passes no sanitizer: the vault's page needs its scripts.
+        const page = frame.contentDocument!;
+        page.open();
+        page.write(content);
+        page.close();
+        // Opening the document has removed the listeners of its window.
+        this.listenSoon();
+      }),
+    );
+  }
+
   private waitForForm(): void {
     let isStyled = false;
     const checks = interval(checkIntervalMs).subscribe((index) => {
@@ -61,6 +79,10 @@ export class VaultFrame implements OnDestroy {
       }
     });
     this.running.add(checks);
+  }
+
+  private listenSoon(): void {
+    this.running.add(timer(listenDelayMs).subscribe(() => this.listen()));
   }
 
   private listen(): void {
