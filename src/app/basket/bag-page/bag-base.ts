@@ -98,7 +98,7 @@ export abstract class BagBase extends SeoPageBase implements OnInit {
     this.isGateWorking.set(false);
     this.resume();
     if (!this.visit.begin()) return;
-    this.actions.forgetFailedAdds();
+    void this.actions.forgetFailedAdds();
     this.visit.follow(this.selectors.basket.pipe(filter(isRead), take(1)), () => this.setCartPageViewed());
     this.visit.follow(this.selectors.basket, (basket) => void this.handleBasket(basket));
     this.visit.follow(this.selectors.authentication.pipe(filter(Boolean)), () => {

@@ -121,9 +121,10 @@ export class BasketFlow {
 
   /**
    * Makes a change without publishing it. Unless a failure is a refusal, the backend may have done the work: the basket is
-   * read, and when that doesn't show the change either, it fails with an `UnconfirmedChange`.
+   * read, and when that doesn't show the change either, it fails with an `UnconfirmedChange`. That is about the `whole`
+   * change where this one is only its first step.
    */
-  async send(change: Change): Promise<Basket> {
+  async send(change: Change, whole = change): Promise<Basket> {
     const basket = this.state.requireBasket();
     try {
       return await change.send(basket);
@@ -132,7 +133,7 @@ export class BasketFlow {
       await this.reads.catchUp();
       const { basket: now } = this.state.current;
       if (now?.products && this.held.isHeld(basket) && change.isDone(now)) return now;
-      throw provesNothing(failure) ? new UnconfirmedChange(failure, basket.id, change) : failure;
+      throw provesNothing(failure) ? new UnconfirmedChange(failure, basket.id, whole) : failure;
     }
   }
 

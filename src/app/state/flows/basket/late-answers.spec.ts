@@ -167,6 +167,18 @@ describe('A change of the bag that nobody answers', () => {
     });
   });
 
+  it('has failed when only the discount before it was taken off', async () => {
+    await app.actions.applyReward(reward());
+    app.backend.sent.length = 0;
+    app.backend.loseAnswers(/DELETE .*rewards/);
+    app.backend.disconnect(/GET .baskets/);
+    const changed = app.actions.applyCoupon('WELCOME10').catch(() => 'failed');
+    await vi.waitFor(() => expect(app.backend.sent.join()).toMatch(/GET .baskets/));
+    app.backend.recover();
+    expect(await changed).toBe('failed');
+    expect(basket()).toMatchObject({ appliedrewards: [], coupon: null });
+  });
+
   it('is a dish that the next add changes, in place of buying a second, until the guest has seen the bag', async () => {
     const add = (quantity: number) => app.actions.addToBasket([app.line(cookie, quantity)]);
     app.backend.loseAnswers(/POST .*products/);
@@ -185,9 +197,17 @@ describe('A change of the bag that nobody answers', () => {
     app.backend.loseAnswers(/POST .*products/);
     app.backend.disconnect(/GET .baskets/);
     await expect(add(1)).rejects.toBeDefined();
+    // A bag that can't be read doesn't show what has arrived.
+    await app.actions.forgetFailedAdds();
     app.backend.recover();
-    app.actions.forgetFailedAdds();
+    await add(2);
+    expect(app.bag).toHaveLength(5);
+    app.backend.loseAnswers(/POST .*products/);
+    app.backend.disconnect(/GET .baskets/);
+    await expect(add(1)).rejects.toBeDefined();
+    app.backend.recover();
+    await app.actions.forgetFailedAdds();
     await add(1);
-    expect(app.bag).toHaveLength(6);
+    expect(app.bag).toHaveLength(7);
   });
 });

@@ -35,12 +35,13 @@ export class PriceFlow {
   }
 
   async applyCoupon(code: string): Promise<void> {
-    const reward = this.state.requireBasket().appliedrewards?.[0];
-    const undiscounted = reward && (await this.basket.send(this.withoutReward(reward)));
-    await this.basket.applyChange({
-      send: (basket) => this.replaceDiscount(undiscounted, () => this.ordering.applyCoupon(basket, code)),
-      isDone: ({ coupon }) => coupon?.couponcode.toUpperCase() === code.trim().toUpperCase(),
-    });
+    const [reward] = this.state.requireBasket().appliedrewards ?? [];
+    await this.basket.applyChange(
+      await this.replaceDiscount(reward && this.withoutReward(reward), {
+        send: (basket) => this.ordering.applyCoupon(basket, code),
+        isDone: ({ coupon }) => coupon?.couponcode.toUpperCase() === code.trim().toUpperCase(),
+      }),
+    );
   }
 
   removeCoupon(): Promise<void> {
@@ -49,12 +50,12 @@ export class PriceFlow {
 
   async applyReward(reward: OloReward): Promise<void> {
     const { coupon } = this.state.requireBasket();
-    const undiscounted = coupon && (await this.basket.send(this.withoutCoupon));
+    const change = await this.replaceDiscount(coupon && this.withoutCoupon, {
+      send: (basket) => this.ordering.applyReward(basket, reward),
+      isDone: (basket) => hasReward(basket, reward),
+    });
     await this.failures.recordOnFailure(async () => {
-      await this.basket.send({
-        send: (basket) => this.replaceDiscount(undiscounted, () => this.ordering.applyReward(basket, reward)),
-        isDone: (basket) => hasReward(basket, reward),
-      });
+      await this.basket.send(change);
       await this.basket.validateBasket();
     });
   }
@@ -78,14 +79,19 @@ export class PriceFlow {
     };
   }
 
-  /** The former discount is already removed, so the basket is published without it when the new one is refused. */
-  private async replaceDiscount(undiscounted: Basket | undefined, apply: () => Promise<Basket>) {
-    try {
-      return await apply();
-    } catch (failure) {
-      if (undiscounted) this.held.publishReply(undiscounted, undiscounted);
-      throw failure;
-    }
+  /** Takes the former discount off. The basket is published without it when the new one is refused. */
+  private async replaceDiscount(removal: Change | undefined | null, change: Change): Promise<Change> {
+    if (!removal) return change;
+    const undiscounted = await this.basket.send(removal, change);
+    const send = async (basket: Basket) => {
+      try {
+        return await change.send(basket);
+      } catch (failure) {
+        this.held.publishReply(undiscounted, undiscounted);
+        throw failure;
+      }
+    };
+    return { ...change, send };
   }
 }
 

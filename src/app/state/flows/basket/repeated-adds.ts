@@ -44,8 +44,8 @@ export class RepeatedAdds {
     return findProductInstancesInBasket(product, this.state.current.basket).find(earlier.isNew);
   }
 
-  /** Once the guest has seen the bag, another add of the product is wanted. */
-  forget(): void {
-    this.expected = [];
+  /** Once the guest has seen in the bag what has arrived, another add of the product is wanted. */
+  async forget(): Promise<void> {
+    if (this.expected.length && (await this.reads.getBasket(true))) this.expected = [];
   }
 }
