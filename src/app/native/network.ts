@@ -14,3 +14,10 @@ export const network = pluginAdapter('Network', {
   addListener: (_event, listener) =>
     listenToWindow(['online', 'offline'], () => listener(readBrowserStatus())),
 });
+
+/** A device that can't tell counts as online. */
+export const isOnline = (): Promise<boolean> =>
+  network.getStatus().then(
+    ({ connected }) => connected,
+    () => true,
+  );

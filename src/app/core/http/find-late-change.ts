@@ -1,5 +1,5 @@
 import { EMPTY, catchError, filter, firstValueFrom, merge, switchMap, takeUntil, timer } from 'rxjs';
-import { network } from '../../native/network';
+import { isOnline } from '../../native/network';
 
 const looksAfterMs = [0, 1000, 3000];
 const givesUpAfterMs = 5000;
@@ -9,8 +9,7 @@ const givesUpAfterMs = 5000;
  * and gives a result once it does. While the device is offline nobody waits.
  */
 export async function findLateChange<T>(look: () => Promise<T | undefined>): Promise<T | undefined> {
-  const { connected } = await network.getStatus().catch(() => ({ connected: true }));
-  if (!connected) return undefined;
+  if (!(await isOnline())) return undefined;
   const looks = looksAfterMs.map((ms) =>
     timer(ms).pipe(
       switchMap(look),

@@ -1,6 +1,6 @@
 import { Directive, computed, inject, input, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { isOutage } from '../../core/http/failures';
+import { provesNothing } from '../../core/http/failures';
 import { AddToBasketSource } from '../../core/models/enums';
 import { ProductClickedEvent } from '../../core/models/events/product-events';
 import type { CategoryProduct } from '../../core/models/menu/category-product';
@@ -112,7 +112,7 @@ export abstract class DefaultProductCardBase {
     if (!this.router.url.includes('my-bag')) void this.navigate('/order/my-bag');
     const outcome = await adding.then(
       (change) => (change ? 'added' : 'unknown'),
-      (failure) => (isOutage(failure) ? 'unknown' : 'refused'),
+      (failure) => (provesNothing(failure) ? 'unknown' : 'refused'),
     );
     this.isAdding.set(false);
     // The line may have arrived. This card's form looks before it sends again; the page's would add it twice.

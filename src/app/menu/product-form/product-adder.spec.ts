@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { HeadlessApp, allModes } from '../../../testing/headless-app';
-import { isOutage } from '../../core/http/failures';
+import { isOutage, provesNothing } from '../../core/http/failures';
 import { CategoryProduct } from '../../core/models/menu/category-product';
 import { findProductByProperty } from '../../core/models/menu/menu-search';
 import { EventStateActions } from '../../state/events/event-state-actions';
@@ -133,12 +133,13 @@ describe('Adding a form to the bag', () => {
       ['once', false, 400, 2],
       ['never on the product page', true, 400, 1],
       ['never after a server error', false, 503, 1],
+      ['never while the server is busy', false, 429, 1],
     ])('tries again %s', async (_, isOnPage, status, adds) => {
       app.backend.refuse(adding, 'No', 0, status);
       const failure = await formOf(isOnPage)
         .addToBag()
         .catch((reason: unknown) => reason);
-      expect([countAdds(), isOutage(failure)]).toEqual([adds, status === 503]);
+      expect([countAdds(), provesNothing(failure)]).toEqual([adds, status !== 400]);
     });
   });
 

@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import type { TranslateService } from '@ngx-translate/core';
-import { isOutage } from '../../core/http/failures';
+import { provesNothing } from '../../core/http/failures';
 import { BasketProduct } from '../../core/models/basket/basket-product';
 import type { CategoryProduct } from '../../core/models/menu/category-product';
 import type { Menu } from '../../core/models/menu/menu';
@@ -277,7 +277,7 @@ export class ProductForm {
   private async retryWithDefaults(failure: unknown): Promise<BasketChange> {
     const product = this.categoryProduct;
     const isQuickAdd = !this.isRegistered && product.canAutoApply() && !product.modifiers?.length;
-    if (!isQuickAdd || !failure || isOutage(failure) || this.autoAddFail) throw failure;
+    if (!isQuickAdd || !failure || provesNothing(failure) || this.autoAddFail) throw failure;
     // Without the groups, the refusal is what the guest needs to hear.
     const groups = await this.adder.loadGroups(product).catch(() => null);
     if (!groups) throw failure;

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
-import { extractErrorMessage, isOutage } from '../../core/http/failures';
+import { extractErrorMessage, provesNothing } from '../../core/http/failures';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { ask } from '../../state/app/ask';
 import { RootStore } from '../../state/root-state';
@@ -30,7 +30,7 @@ export class ProductAlerts {
 
   /** The backend's reason for a refusal, if it gave one; a general text when the add failed in any other way. */
   explainFailedAdd(failure: unknown): string | null {
-    if (!failure || isOutage(failure)) return this.translate.instant('Error.bag_not_updated');
+    if (!failure || provesNothing(failure)) return this.translate.instant('Error.bag_not_updated');
     return extractErrorMessage(Array.isArray(failure) ? failure[0] : failure);
   }
 }

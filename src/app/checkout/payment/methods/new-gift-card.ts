@@ -2,7 +2,7 @@ import { inject, signal } from '@angular/core';
 import { FormControl, FormGroup, type ValidationErrors, Validators } from '@angular/forms';
 import { EMPTY, catchError, debounceTime, from, switchMap } from 'rxjs';
 import { OloOrderingService } from '../../../core/clients/ordering-client';
-import { isOutage } from '../../../core/http/failures';
+import { provesNothing } from '../../../core/http/failures';
 import { PaymentType } from '../../../core/models/enums';
 import type { PaymentEntry } from '../../../core/models/payment/payment';
 import type { PaymentContainer } from '../../../core/models/payment/payment-parts';
@@ -123,7 +123,9 @@ export class NewGiftCardMethod extends PaymentMethod {
         this.choice.authentication(),
         captchaValue,
       )
-      .catch((failure) => this.refuse(isOutage(failure) ? { outage: true } : { required: true }, failure));
+      .catch((failure) =>
+        this.refuse(provesNothing(failure) ? { outage: true } : { required: true }, failure),
+      );
     if (!reply.success) return this.refuse({ invalid: true }, reply);
     if (!(reply.balance > 0)) return this.refuse({ balance: true }, reply);
     return { number, pin, balance: reply.balance };

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
-import { filter, firstValueFrom, ignoreElements, map, merge, take, tap, timer } from 'rxjs';
+import { filter, firstValueFrom, map, merge, takeUntil, timer } from 'rxjs';
 import type { Basket } from '../../../core/models/basket/basket';
-import { network } from '../../../native/network';
+import { isOnline } from '../../../native/network';
 import { RootStore } from '../../root-state';
 import { FlowFailures } from '../flow-failures';
 import { FlowState } from '../flow-state';
@@ -25,48 +25,38 @@ export class LateAnswers {
    * Waits for a late answer, outside the change's turn, so that only its caller waits. The failure is recorded once it is
    * certain.
    */
-  async settle<T>(change: () => Promise<T>): Promise<T | void> {
+  async settle<T>(change: () => Promise<T>, mayWait = true): Promise<T | void> {
     const isSameGuest = this.state.watchGuest();
     try {
       return await change();
     } catch (failure) {
       if (!(failure instanceof UnconfirmedChange)) throw failure;
-      if (!(await this.isDoneSoon(failure))) throw this.giveUp(failure, isSameGuest);
+      if (mayWait && (await this.isDoneSoon(failure))) return;
+      failure.change.onGivenUp?.();
+      throw this.failures.record(failure.cause, isSameGuest);
     }
   }
 
   /** For the steps of a larger operation, which deals with a failure itself. */
-  async failAtOnce<T>(change: () => Promise<T>): Promise<T> {
-    const isSameGuest = this.state.watchGuest();
-    return change().catch((failure) => {
-      throw failure instanceof UnconfirmedChange ? this.giveUp(failure, isSameGuest) : failure;
-    });
-  }
-
-  /** Returns what to throw. */
-  private giveUp({ cause, change }: UnconfirmedChange, isSameGuest: () => boolean): unknown {
-    change.onGivenUp?.();
-    return this.failures.record(cause, isSameGuest);
+  failAtOnce<T>(change: () => Promise<T>): Promise<T> {
+    return this.settle(change, false) as Promise<T>;
   }
 
   /** Looks at every basket that is published meanwhile, by whichever operation. */
   private async isDoneSoon({ basketId, change }: UnconfirmedChange): Promise<boolean> {
-    const { connected } = await network.getStatus().catch(() => ({ connected: true }));
-    if (!connected) return false;
+    if (!(await isOnline())) return false;
     const isChanged = (basket?: Basket | null) =>
       !!basket?.products && basket.id === this.succession.presentBasketId(basketId) && change.isDone(basket);
-    const looks = looksAfterMs.map((ms) => timer(ms).pipe(tap(() => void this.reads.getBasket(true))));
-    return firstValueFrom(
-      merge(
-        this.store
-          .select(({ appState }) => appState.basket)
-          .pipe(
-            filter(isChanged),
-            map(() => true),
-          ),
-        merge(...looks).pipe(ignoreElements()),
-        timer(givesUpAfterMs).pipe(map(() => false)),
-      ).pipe(take(1)),
+    const looks = merge(...looksAfterMs.map((ms) => timer(ms))).subscribe(
+      () => void this.reads.getBasket(true),
     );
+    const isDone = this.store
+      .select(({ appState }) => appState.basket)
+      .pipe(
+        filter(isChanged),
+        map(() => true),
+        takeUntil(timer(givesUpAfterMs)),
+      );
+    return firstValueFrom(isDone, { defaultValue: false }).finally(() => looks.unsubscribe());
   }
 }

@@ -79,19 +79,20 @@ export class PriceFlow {
     };
   }
 
-  /** Takes the former discount off. The basket is published without it when the new one is refused. */
+  /** Takes the former discount off. The basket is published without it only when the new one fails. */
   private async replaceDiscount(removal: Change | undefined | null, change: Change): Promise<Change> {
-    if (!removal) return change;
-    const undiscounted = await this.basket.send(removal, change);
-    const send = async (basket: Basket) => {
-      try {
-        return await change.send(basket);
-      } catch (failure) {
-        this.held.publishReply(undiscounted, undiscounted);
-        throw failure;
-      }
+    const undiscounted = removal && (await this.basket.send(removal, change));
+    return {
+      ...change,
+      send: async (basket) => {
+        try {
+          return await change.send(basket);
+        } catch (failure) {
+          if (undiscounted) this.held.publishReply(undiscounted, undiscounted);
+          throw failure;
+        }
+      },
     };
-    return { ...change, send };
   }
 }
 

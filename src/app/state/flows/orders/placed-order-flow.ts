@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { OloOrderingService } from '../../../core/clients/ordering-client';
-import { isOutage } from '../../../core/http/failures';
+import { provesNothing } from '../../../core/http/failures';
+import { findLateChange } from '../../../core/http/find-late-change';
 import type { AuthenticatedUser } from '../../../core/models/account/user';
 import { OrderCancelledEvent } from '../../../core/models/events/events';
 import { LastSessionOrder } from '../../../core/models/order/last-session-order';
@@ -80,15 +81,15 @@ export class PlacedOrderFlow {
 
   /** Without an answer the backend may have cancelled all the same, so the order is read before that counts as a failure. */
   private async sendCancellation(order: Order): Promise<Order> {
-    try {
-      return await this.ordering.cancelOrder(order);
-    } catch (failure) {
-      if (!isOutage(failure)) throw failure;
-      // The first failure is the one to report.
-      const current = await this.ordering.order(order, this.state.current.authentication).catch(() => null);
-      if (current?.status !== 'Canceled') throw failure;
-      return current;
-    }
+    const findCancelled = async () => {
+      const current = await this.ordering.order(order, this.state.current.authentication);
+      return current?.status === 'Canceled' ? current : undefined;
+    };
+    return this.ordering.cancelOrder(order).catch(async (failure) => {
+      const cancelled = provesNothing(failure) && (await findLateChange(findCancelled));
+      if (!cancelled) throw failure;
+      return cancelled;
+    });
   }
 
   /** Screens show the orders in the store when they can't read them again. */
