@@ -43,7 +43,7 @@ function allowScript(page: string, script: string) {
 
 const font =
   '<link rel="preload" href="assets/fonts/hanken-grotesk.woff2" as="font" type="font/woff2" crossorigin />';
-const earlyPosition = readFileSync('src/early-position.js', 'utf8');
+const earlyFinder = readFileSync('src/early-finder.js', 'utf8');
 const preload = (file: string) => `<link rel="modulepreload" href="${file}" />`;
 // The main script comes first. It is by far the largest file, and over HTTP/1.1 it would otherwise wait for one of
 // the browser's six connections behind the small ones.
@@ -51,7 +51,7 @@ addToHead('dist/web/index.html', [
   preload(mainScript),
   font,
   ...[...filesOfFirstPage()].map(preload),
-  `<script>${earlyPosition}</script>`,
+  `<script>${earlyFinder}</script>`,
 ]);
-allowScript('dist/web/index.html', earlyPosition);
+allowScript('dist/web/index.html', earlyFinder);
 addToHead('dist/phone/index.html', [font]);

@@ -3,7 +3,7 @@ import type { FormGroup } from '@angular/forms';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { injectPart } from '../core/load-part';
-import type { SavedDeliveryAddress } from '../core/models/account/saved-address';
+import { filterDuplicateAddresses } from '../core/models/account/saved-address';
 import { sameId } from '../core/models/ids';
 import type { PurchasableReward } from '../core/models/loyalty/purchasable-reward';
 import type { Restaurant } from '../core/models/restaurant/restaurant';
@@ -25,6 +25,8 @@ interface RewardRank {
 /** Small behaviours that the account pages, the signed-in home and the finder share. */
 @Injectable({ providedIn: 'root' })
 export class DashboardService {
+  readonly filterDuplicateAddresses = filterDuplicateAddresses;
+
   private readonly store = inject(RootStore);
   private readonly actions = inject(AppStateActions);
   private readonly router = inject(Router);
@@ -92,16 +94,6 @@ export class DashboardService {
   setHeartForFavoriteLocation(store?: Restaurant | null, favorites?: Restaurant[] | null): boolean {
     const { authentication } = this.appState;
     return Boolean(store && authentication && favorites?.some(({ id }) => sameId(id, store.id)));
-  }
-
-  /** Keeps the first address of each door. */
-  filterDuplicateAddresses(addresses?: SavedDeliveryAddress[] | null): SavedDeliveryAddress[] {
-    const doors = new Map<string, SavedDeliveryAddress>();
-    for (const address of addresses ?? []) {
-      const door = JSON.stringify([address.streetaddress, address.building]);
-      if (!doors.has(door)) doors.set(door, address);
-    }
-    return [...doors.values()];
   }
 
   /** A favourite that comes from the loyalty profile can't be changed at the ordering backend. */

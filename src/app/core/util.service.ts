@@ -1,11 +1,11 @@
 import { DOCUMENT, DestroyRef, Injectable, Injector, inject } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
-import { type IonContent } from '@ionic/angular/ion-content';
 import { Platform } from '@ionic/angular/platform';
 import { TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject } from 'rxjs';
 import { extractErrorMessage } from './http/failures';
 import { DevicePlatform } from './models/enums';
+import { scrollElementIntoView } from './scroll-into-view';
 import { passwordInvalidReason } from './security/password-reason';
 import { ANDROID_APP, IOS_APP, KIOSK_APP, WEB_APP, platformName, platformWord } from './http/platform-name';
 import { environment } from './settings/environment';
@@ -31,6 +31,7 @@ export class UtilService {
   readonly isMobileDevice = new BehaviorSubject(true);
   readonly deviceIsMobile = this.isMobileDevice.asObservable();
   readonly extractErrorMessage = extractErrorMessage;
+  readonly scrollElementIntoView = scrollElementIntoView;
 
   private readonly page = inject(DOCUMENT);
   private readonly injector = inject(Injector);
@@ -52,22 +53,6 @@ export class UtilService {
     const control = form.get(isNewPassword ? 'newpassword' : 'password');
     const translate = this.injector.get(TranslateService);
     return passwordInvalidReason(control, (key) => translate.instant(key));
-  }
-
-  /** Brings an element to the top of its container, once the page has settled. */
-  scrollElementIntoView(
-    content: Pick<IonContent, 'scrollToPoint'> | null | undefined,
-    elementId: string,
-    containerId: string,
-    noOffset = false,
-  ): void {
-    setTimeout(() => {
-      const [element, container] = [elementId, containerId].map((id) => this.page.getElementById(id));
-      if (!element || !container) return;
-      const distance = element.getBoundingClientRect().top - container.getBoundingClientRect().top;
-      const still = this.page.defaultView?.matchMedia?.('(prefers-reduced-motion: reduce)').matches;
-      void content?.scrollToPoint(0, distance - (noOffset ? 0 : 5), still ? 0 : 1000);
-    }, 300);
   }
 
   isIe11(): boolean {

@@ -1,6 +1,6 @@
 declare global {
   interface Window {
-    /** Set by src/early-position.js. */
+    /** Set by src/early-finder.js. */
     earlyPosition?: Promise<GeolocationPosition>;
   }
 }

@@ -1,7 +1,6 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { DashboardService } from '../../accounts/dashboard.service';
-import type { SavedDeliveryAddress } from '../../core/models/account/saved-address';
+import { type SavedDeliveryAddress, filterDuplicateAddresses } from '../../core/models/account/saved-address';
 import { sameId } from '../../core/models/ids';
 import type { Order } from '../../core/models/order/order';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
@@ -15,7 +14,6 @@ import { distanceBetweenLocations } from '../order-start/distance';
 export class GuestPlaces {
   private readonly actions = inject(AppStateActions);
   private readonly selectors = inject(AppStateSelectors);
-  private readonly dashboardService = inject(DashboardService);
 
   private readonly recentOrders = toSignal(this.selectors.recent);
   private readonly favoriteLocations = toSignal(this.selectors.favoriteLocations);
@@ -31,7 +29,7 @@ export class GuestPlaces {
     () => this.actions.getUserFavoriteLocations(),
   );
   readonly addresses = injectGuestList(
-    computed(() => this.dashboardService.filterDuplicateAddresses(this.savedAddresses())),
+    computed(() => filterDuplicateAddresses(this.savedAddresses())),
     () => this.actions.getUserAddresses(),
   );
   /** The saved address that the guest has marked. */
@@ -44,7 +42,7 @@ export class GuestPlaces {
   /** Undefined until the favourites have been read. */
   setHeartForFavorite(store?: Restaurant | null): boolean | undefined {
     const { entries, isKnown } = this.favLocations;
-    return isKnown() ? this.dashboardService.setHeartForFavoriteLocation(store, entries()) : undefined;
+    return isKnown() ? entries().some(({ id }) => sameId(id, store?.id)) : undefined;
   }
 
   setSelectedSavedAddress(address?: SavedDeliveryAddress): void {

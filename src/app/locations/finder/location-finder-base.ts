@@ -22,7 +22,7 @@ import type { GeocodeResult } from '../../core/models/restaurant/places';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { Tab } from '../../core/models/screen';
 import { environment } from '../../core/settings/environment';
-import { UtilService } from '../../core/util.service';
+import { scrollElementIntoView } from '../../core/scroll-into-view';
 import { SeoService } from '../../device/seo.service';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
@@ -69,7 +69,6 @@ export abstract class LocationFinderBase implements OnInit {
   private readonly appStateSelectors = inject(AppStateSelectors);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly finderService = inject(FinderService);
-  private readonly utilService = inject(UtilService);
   private readonly view = inject(ChangeDetectorRef);
 
   private readonly content = viewChild(IonContent);
@@ -170,7 +169,7 @@ export abstract class LocationFinderBase implements OnInit {
     this.map.aimAt(store);
     if (this.inModalView()) return;
     this.selectedLocationActive.set(true);
-    this.utilService.scrollElementIntoView(this.scroller, `location${store.id}`, 'locationFinderPage');
+    scrollElementIntoView(this.scroller, `location${store.id}`, 'locationFinderPage');
   }
 
   makeBasketAt(store: Restaurant, address?: SavedDeliveryAddress): void {

@@ -58,3 +58,13 @@ export class SavedDeliveryAddress extends BaseModel {
     return [this.streetaddress, this.city, this.state, this.zipcode].filter(Boolean).join(', ');
   }
 }
+
+/** Keeps the first address of each door. */
+export function filterDuplicateAddresses(addresses?: SavedDeliveryAddress[] | null): SavedDeliveryAddress[] {
+  const doors = new Map<string, SavedDeliveryAddress>();
+  for (const address of addresses ?? []) {
+    const door = JSON.stringify([address.streetaddress, address.building]);
+    if (!doors.has(door)) doors.set(door, address);
+  }
+  return [...doors.values()];
+}
