@@ -1,8 +1,9 @@
 // Project checks that no tool brings.
 import { checkIcons } from './check-icons.ts';
 import { checkPlugins } from './check-plugins.ts';
+import { checkStyles } from './check-styles.ts';
 import { checkTexts } from './check-texts.ts';
 
-const faults = [...checkIcons(), ...checkPlugins(), ...checkTexts()];
+const faults = [...checkIcons(), ...checkPlugins(), ...checkStyles(), ...checkTexts()];
 for (const fault of faults) console.error(fault);
 process.exitCode = faults.length ? 1 : 0;

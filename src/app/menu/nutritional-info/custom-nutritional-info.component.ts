@@ -27,7 +27,6 @@ import { NutritionalInfoBase } from './nutritional-info-base';
     .nutritional-info a {
       color: var(--color-primary-dark);
       text-decoration: underline;
-      text-underline-offset: 2px;
     }
     /* The blank that begins these links' text would be underlined */
     .nutritional-info a[target] {
