@@ -25,7 +25,6 @@ describe('The way from the bag to the checkout', () => {
 
   beforeEach(async () => {
     dialog.mockReset().mockResolvedValue(true);
-    vi.spyOn(window, 'scrollTo').mockReturnValue();
     app = new HeadlessApp([
       provideTexts(),
       provideIonicAngular(),

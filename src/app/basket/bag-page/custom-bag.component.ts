@@ -65,6 +65,7 @@ export class CustomBagComponent extends BagBase {
   private readonly tipService = inject(TipService);
   private readonly orderTypeViews = inject(OrderTypeViews);
 
+  private readonly page = viewChild(IonContent);
   private readonly linesHeading = viewChild<ElementRef<HTMLElement>>('linesHeading');
   private readonly checkout = new SingleRequest();
 
@@ -78,7 +79,7 @@ export class CustomBagComponent extends BagBase {
   });
 
   override ionViewWillEnter(): void {
-    window.scrollTo(0, 0);
+    void this.page()?.scrollToTop();
     super.ionViewWillEnter();
   }
 
@@ -128,7 +129,7 @@ export class CustomBagComponent extends BagBase {
   }
 
   protected override showTimeModeSelectionModal(mode: FirstStep): Promise<true> {
-    const form = new ModalOptions({ ...sheetOf(1), default: { id: 'timeModeSelectionModal' } });
+    const form = new ModalOptions({ ...sheetOf(0.75), default: { id: 'timeModeSelectionModal' } });
     return this.sharedComponents.showTimeModeSelection(mode, false, null, null, form);
   }
 
