@@ -1,8 +1,8 @@
-import { expect, test } from '@playwright/test';
 import { shownPage } from '../support/app.ts';
 import { fillBag } from '../support/bag.ts';
 import { signIn } from '../support/guest.ts';
 import { leaveOrderBehind } from '../support/placed-order.ts';
+import { expect, test } from '../support/test.ts';
 
 test('beside a side column, the main column is as wide at 1920 pixels as at 1280', async ({ page }) => {
   await signIn(page);
