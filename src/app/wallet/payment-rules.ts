@@ -1,5 +1,5 @@
 import type { PunchhGiftCard } from '../core/models/loyalty/loyalty';
-import type { PaymentCard } from '../core/models/payment/wallet';
+import { PaymentCard } from '../core/models/payment/wallet';
 
 /** A saved card or the stored-value card. */
 export type WalletPayment = PaymentCard | PunchhGiftCard;
@@ -7,6 +7,10 @@ export type WalletPayment = PaymentCard | PunchhGiftCard;
 /** The balance in dollars; the backend may send it as text, or not at all. */
 export const balanceOf = (card: PunchhGiftCard | null | undefined): number =>
   Number(card?.last_fetched_amount) || 0;
+
+/** A saved card pays any amount, stored value as long as it lasts. */
+export const canPay = (payment: WalletPayment | null): boolean =>
+  payment instanceof PaymentCard || !!balanceOf(payment);
 
 /** Whether the balance is below the auto-reload threshold, also with auto-reload off. False when either is unknown. */
 export function isBalanceLow(card: PunchhGiftCard): boolean {

@@ -120,11 +120,10 @@ describe('A later visit', () => {
     await expect.poll(paysWith).toMatchObject({ payment_type: ScanPaymentType.CREDIT_CARD });
   });
 
-  it('pays with the card that the guest chose last', async () => {
-    await spendElsewhere(payments.glimmets()!);
-    await TestBed.inject(LocalAppStateActions).getPaymentMethods({ skipCache: true });
+  it('pays with the card that the guest chose last, though there is stored value', async () => {
     const other = payments.creditCards().find(({ preferred }) => !preferred)!;
     await TestBed.inject(ScanWallet).markPreferred(other);
+    expect(payments.creditCards().filter(({ preferred }) => preferred)).toMatchObject([{ uuid: other.uuid }]);
     enter();
     await expect.poll(paysWith).toMatchObject({ transaction_token: other.uuid });
   });

@@ -28,6 +28,7 @@ import { PaymentsService } from '../../wallet/payments.service';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { returnsToApp } from './returns-to-app';
 import { type ScanRewardList, ScanRewards } from './scan-rewards';
+import { ScanWallet } from './scan-wallet';
 import { type ScanServices, ScanSession } from './session/scan-session';
 
 /** Gives every visit of the scan page a session of its own, and feeds it with the guest's profile, wallet and rewards. */
@@ -42,6 +43,7 @@ export class ScanVisit {
   private readonly localSelectors = inject(LocalAppStateSelectors);
   private readonly api = inject(LocalApiHelperService);
   private readonly payments = inject(PaymentsService);
+  private readonly scanWallet = inject(ScanWallet);
   private readonly scanRewards = inject(ScanRewards);
   private readonly translate = inject(TranslateService);
 
@@ -60,7 +62,7 @@ export class ScanVisit {
   private readonly services: ScanServices = {
     issue: (body) => this.api.generateScanToken(body),
     store: (token) => this.localActions.setScanCode(token),
-    findPreferredPayment: () => this.payments.getUserPrefferedCard(),
+    findPreferredPayment: () => this.scanWallet.findPreferredPayment(),
     reportFailure: () =>
       this.payments.handleErrorResponse(this.translate.instant('Error.something_went_wrong')),
     reloadRewards: () => this.rewardReloads.next(),

@@ -5,15 +5,16 @@ import { PunchhGiftCard } from '../../core/models/loyalty/loyalty';
 import { PaymentCard } from '../../core/models/payment/wallet';
 import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
 import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
-import type { WalletPayment } from '../../wallet/payment-rules';
+import { type WalletPayment, canPay } from '../../wallet/payment-rules';
 import { PaymentsService } from '../../wallet/payments.service';
 
-/** What the scan page changes in the guest's wallet. Neither operation rejects. */
+/** How the guest pays at the register, and what the scan page changes in their wallet. No operation rejects. */
 @Injectable({ providedIn: 'root' })
 export class ScanWallet {
   private readonly payments = inject(PaymentsService);
   private readonly localActions = inject(LocalAppStateActions);
   private readonly api = inject(LocalApiHelperService);
+  private chosenId?: string;
 
   /** Leads through the dialogs that add a first way to pay, and gives it once the wallet has been read again. */
   async addPayment(): Promise<WalletPayment | null> {
@@ -31,8 +32,17 @@ export class ScanWallet {
     return null;
   }
 
+  /** The wallet's own rule puts stored value before any card, also before the one that the guest chose last. */
+  findPreferredPayment(): WalletPayment | undefined {
+    const chosen = [...this.payments.creditCards(), this.payments.glimmets()].find(
+      (payment) => payment?.uuid === this.chosenId,
+    );
+    return chosen && canPay(chosen) ? chosen : this.payments.getUserPrefferedCard();
+  }
+
   /** The code pays with the chosen method whether or not this succeeds, so the guest isn't told of a failure. */
   async markPreferred(payment: WalletPayment): Promise<void> {
+    this.chosenId = payment.uuid;
     try {
       const updated = await this.api.updatePayment(payment, true);
       const storedValueCard = this.payments.glimmets();

@@ -1,8 +1,8 @@
 import { computed, signal } from '@angular/core';
 import { provesNothing } from '../../../core/http/failures';
 import type { PunchhGiftCard } from '../../../core/models/loyalty/loyalty';
-import { PaymentCard, ScanPaymentType, type ScanToken } from '../../../core/models/payment/wallet';
-import { type WalletPayment, balanceOf } from '../../../wallet/payment-rules';
+import { type PaymentCard, ScanPaymentType, type ScanToken } from '../../../core/models/payment/wallet';
+import { type WalletPayment, canPay } from '../../../wallet/payment-rules';
 import type { ScanRequest } from '../../../state/wallet/local-api-helper.service';
 import { getScanPaymentRequestBody } from './scan-request';
 import { type ScanReward, isSameReward } from '../scan-rewards';
@@ -16,8 +16,6 @@ export interface ScanServices extends TokenSource {
   /** Reads the guest's rewards again. False also when they can't be read. */
   isUsedUp(reward: ScanReward): Promise<boolean>;
 }
-
-const canPay = (payment: WalletPayment | null) => payment instanceof PaymentCard || !!balanceOf(payment);
 
 /**
  * One visit to the counter: whether the guest pays, with what, which tip and which reward, and the code that carries
