@@ -57,5 +57,11 @@ describe('Completing the profile', () => {
     await vi.waitFor(() => expect(favorites()).toContain(store.id));
     expect(favorites()).not.toContain(former.id);
     expect(dialog.nativeElement.textContent).toContain(store.streetaddress);
+
+    press('Edit');
+    pick(former);
+    press('Complete Profile');
+    await vi.waitFor(() => expect(favorites()).toContain(former.id));
+    expect(favorites()).not.toContain(store.id);
   });
 });

@@ -129,6 +129,7 @@ export class CustomCompleteProfileComponent {
 
   private async replaceFavorite(store: Restaurant): Promise<void> {
     const former = this.formerFavorite;
+    this.formerFavorite = undefined;
     if (former && !sameId(former.id, store.id)) await this.deleteFavoriteLocation(former);
     await addToFavorites(this.actions, store);
   }
