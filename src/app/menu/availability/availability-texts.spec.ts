@@ -41,6 +41,7 @@ it.each([
     [at('everyday', '08:30', '11:00'), at('everyday', '17:00', 'close')],
     ['Everyday 08:30 11:00', 'Everyday 17:00 Close'],
   ],
+  [daily, [at('Monday', '05:30', '06:30')], ['Monday 05:30 06:30']],
   [daily, [at('Tuesday', 'open', 'close')], ['Tuesday Open Close']],
   [notOnSundays, [at('everyday', '09:00', '11:00')], ['Everyday 09:00 11:00']],
   [onWeekdays, [at(week, '09:00', '11:00')], ['Everyday 09:00 11:00']],

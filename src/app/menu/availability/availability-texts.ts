@@ -83,8 +83,11 @@ function compareStoreHoursToRange(
       return date.set({ hour, minute: minute || 0 });
     });
     const closes = opens > until ? until.plus({ days: 1 }) : until;
-    if (range.end <= closes) end = 'Close';
-    else if (range.start >= opens) start = 'Open';
+    // Hours that miss the restaurant's own altogether are told as they are.
+    if (range.start < closes && range.end > opens) {
+      if (range.end <= closes) end = 'Close';
+      else if (range.start >= opens) start = 'Open';
+    }
   }
   return [start === '00:00' || start === '24:00' ? 'Open' : start, midnight.includes(end) ? 'Close' : end];
 }
