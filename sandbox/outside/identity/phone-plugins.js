@@ -1,20 +1,26 @@
 /* For the phone build in a browser: the two plugins that have no web fallback to sign in with. */
-window.cordova ??= {
-  plugins: {
-    SignInWithApple: {
-      async signin(_options, succeed, fail) {
-        const account = await askConsent('Apple');
-        if (!account) return fail({ error: 'ASAUTHORIZATION_ERROR', code: 1001 });
-        const { id, email, firstName, lastName } = account;
-        succeed({
-          identityToken: id,
-          authorizationCode: crypto.randomUUID(),
-          ...(email && { email, fullName: { givenName: firstName, familyName: lastName } }),
-        });
-      },
+window.Capacitor ??= {};
+window.Capacitor.Plugins = {
+  SignInWithApple: {
+    async authorize() {
+      const account = await askConsent('Apple');
+      if (!account) throw new Error('The operation couldn’t be completed.');
+      const { id, email = null, firstName = null, lastName = null } = account;
+      const authorizationCode = crypto.randomUUID();
+      const response = {
+        identityToken: id,
+        authorizationCode,
+        email,
+        givenName: firstName,
+        familyName: lastName,
+      };
+      return { response };
     },
   },
+  ...window.Capacitor.Plugins,
+};
 
+window.cordova ??= {
   InAppBrowser: {
     /** A popup. It reports "loadstart" only for the address that the stand-in's pages return to. */
     open(address) {

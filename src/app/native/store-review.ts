@@ -1,18 +1,13 @@
-import type * as AppReview from 'cordova-plugin-app-review/types/AppReview';
-import { reportMissingPlugin } from './bridge/native-plugin';
-import { recordNativeCall } from './bridge/plugin-adapter';
+import { pluginAdapter } from './bridge/plugin-adapter';
 
-const shell = globalThis as { cordova?: { plugins?: { AppReview?: typeof AppReview } } };
-
-async function callPlugin(call: keyof typeof AppReview): Promise<void> {
-  const plugin = shell.cordova?.plugins?.AppReview;
-  if (plugin) return plugin[call]();
-  reportMissingPlugin('AppReview');
-  recordNativeCall({ plugin: 'AppReview', call });
-}
+const appReview = pluginAdapter('AppReview', { requestReview: async () => {}, openAppStore: async () => {} });
 
 /** The app store's rating sheet, and the app's page in the store. A browser has neither. */
 export const storeReview = {
-  requestReview: () => callPlugin('requestReview'),
-  openStoreScreen: () => callPlugin('openStoreScreen'),
+  requestReview: () => appReview.requestReview(),
+  /** An iPhone finds the page by the id in the app's link, Android by itself. */
+  openStoreScreen(iosAppLink: string): Promise<void> {
+    const appId = /\/id(\d+)/.exec(iosAppLink)?.[1];
+    return appReview.openAppStore(appId ? { appId } : undefined);
+  },
 };

@@ -1,4 +1,5 @@
 import type { AdvertisingIdPlugin } from '@capacitor-community/advertising-id';
+import type { SignInWithApplePlugin } from '@capacitor-community/apple-sign-in';
 import type { FacebookLoginPlugin } from '@capacitor-community/facebook-login';
 import type { FirebaseAnalyticsPlugin } from '@capacitor-community/firebase-analytics';
 import type { ScreenBrightnessPlugin } from '@capacitor-community/screen-brightness';
@@ -12,6 +13,7 @@ import type { NetworkPlugin } from '@capacitor/network';
 import type { PushNotificationsPlugin } from '@capacitor/push-notifications';
 import type { SplashScreenPlugin } from '@capacitor/splash-screen';
 import type { StatusBarPlugin } from '@capacitor/status-bar';
+import type { AppReviewPlugin } from '@capawesome/capacitor-app-review';
 import type { EmailComposerPlugin } from 'capacitor-email-composer';
 import type { NativeSettingsPlugin } from 'capacitor-native-settings';
 
@@ -19,6 +21,7 @@ import type { NativeSettingsPlugin } from 'capacitor-native-settings';
 export interface ShellPlugins {
   AdvertisingId: AdvertisingIdPlugin;
   App: AppPlugin;
+  AppReview: AppReviewPlugin;
   BrazeBridge: BrazeBridgePlugin;
   Device: DevicePlugin;
   EmailComposer: EmailComposerPlugin;
@@ -33,6 +36,7 @@ export interface ShellPlugins {
   PunchhHelper: PunchhHelperPlugin;
   PushNotifications: PushNotificationsPlugin;
   ScreenBrightness: ScreenBrightnessPlugin;
+  SignInWithApple: SignInWithApplePlugin;
   SplashScreen: SplashScreenPlugin;
   StatusBar: StatusBarPlugin;
 }

@@ -1,31 +1,27 @@
-import { reportMissingPlugin } from '../bridge/native-plugin';
+import { nativePlugin } from '../bridge/native-plugin';
 
 /** What the phone answers. Apple gives name and e-mail address at a guest's first sign-in only; later they are empty. */
 export interface NativeAppleAnswer {
   identityToken: string;
   authorizationCode: string;
-  email?: string;
-  fullName?: { givenName?: string; familyName?: string };
+  email?: string | null;
+  fullName?: { givenName?: string | null; familyName?: string | null };
 }
 
-export const AppleScope = { fullName: 0, email: 1 } as const;
-
-/** The Cordova plugin ships no types. */
-interface SignInWithApplePlugin {
-  signin(
-    options: { requestedScopes: number[] },
-    succeed: (answer: NativeAppleAnswer) => void,
-    fail: (error: unknown) => void,
-  ): void;
-}
-
-const shell = globalThis as { cordova?: { plugins?: { SignInWithApple?: SignInWithApplePlugin } } };
+export const AppleScope = { fullName: 'name', email: 'email' } as const;
+type Scope = (typeof AppleScope)[keyof typeof AppleScope];
 
 /** Shows the phone's own sign-in sheet. There is no web fallback: a browser uses Apple's page script. */
-export function signInWithApple(requestedScopes: number[]): Promise<NativeAppleAnswer> {
-  const plugin = shell.cordova?.plugins?.SignInWithApple;
-  if (plugin) return new Promise((resolve, reject) => plugin.signin({ requestedScopes }, resolve, reject));
+export async function signInWithApple(requestedScopes: Scope[]): Promise<NativeAppleAnswer> {
+  const plugin = nativePlugin('SignInWithApple');
+  if (!plugin) throw new Error('Sign in with Apple is not available on this device.');
 
-  reportMissingPlugin('SignInWithApple');
-  return Promise.reject(new Error('Sign in with Apple is not available on this device.'));
+  // The phone knows the app by itself: only browsers need the first two.
+  const { response } = await plugin.authorize({
+    clientId: '',
+    redirectURI: '',
+    scopes: requestedScopes.join(' '),
+  });
+  const { identityToken, authorizationCode, email, givenName, familyName } = response;
+  return { identityToken, authorizationCode, email, fullName: { givenName, familyName } };
 }

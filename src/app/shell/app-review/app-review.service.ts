@@ -40,7 +40,7 @@ export class AppReviewService {
       this.remember({ lastAppReview: new Date().toISOString() });
     } catch {
       // Where the system has no review prompt, the store's page takes its place.
-      await storeReview.openStoreScreen().catch(console.error);
+      await storeReview.openStoreScreen(environment.iosAppLink).catch(console.error);
     }
   }
 

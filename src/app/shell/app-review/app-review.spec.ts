@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { installFakePlugins } from '../../../testing/fake-plugins';
 import { HeadlessApp } from '../../../testing/headless-app';
 import { environment } from '../../core/settings/environment';
 import { Sheets } from '../../widgets/sheets/sheets';
@@ -57,10 +58,11 @@ describe('AppReviewService', () => {
   });
 
   it("opens the store's page when its rating sheet fails, and records no review", async () => {
-    const AppReview = { requestReview: () => Promise.reject('busy'), openStoreScreen: vi.fn() };
-    vi.stubGlobal('cordova', { plugins: { AppReview } });
+    environment.iosAppLink = 'https://apps.apple.com/us/app/vellani/id123456789';
+    const AppReview = { requestReview: () => Promise.reject('busy'), openAppStore: vi.fn() };
+    installFakePlugins({ AppReview });
     await offer(AppReviewOutcome.GOOD);
-    expect(AppReview.openStoreScreen).toHaveBeenCalledOnce();
+    expect(AppReview.openAppStore.mock.calls).toEqual([[{ appId: '123456789' }, undefined]]);
     expect(app.state.mobileAppSettings?.lastAppReview).toBeFalsy();
   });
 });
