@@ -320,8 +320,8 @@ export class AppStateActions {
 
   /** Makes an operation wait for its turn. */
   private inTurn<Args extends unknown[], Result>(operation: (...args: Args) => Promise<Result>) {
-    return (...args: Args): Promise<Result> =>
-      this.lateAnswers.failAtOnce(() => this.turns.take(() => operation(...args)));
+    return (...args: Args) =>
+      this.lateAnswers.settle(() => this.turns.take(() => operation(...args)), false) as Promise<Result>;
   }
 
   /**

@@ -23,7 +23,7 @@ export class LateAnswers {
 
   /**
    * Waits for a late answer, outside the change's turn, so that only its caller waits. The failure is recorded once it is
-   * certain.
+   * certain: at once when the change `mayWait` not, as a step of a larger operation that deals with a failure itself.
    */
   async settle<T>(change: () => Promise<T>, mayWait = true): Promise<T | void> {
     const isSameGuest = this.state.watchGuest();
@@ -35,11 +35,6 @@ export class LateAnswers {
       failure.change.onGivenUp?.();
       throw this.failures.record(failure.cause, isSameGuest);
     }
-  }
-
-  /** For the steps of a larger operation, which deals with a failure itself. */
-  failAtOnce<T>(change: () => Promise<T>): Promise<T> {
-    return this.settle(change, false) as Promise<T>;
   }
 
   /** Looks at every basket that is published meanwhile, by whichever operation. */

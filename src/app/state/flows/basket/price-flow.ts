@@ -54,15 +54,16 @@ export class PriceFlow {
       send: (basket) => this.ordering.applyReward(basket, reward),
       isDone: (basket) => hasReward(basket, reward),
     });
-    await this.failures.recordOnFailure(async () => {
-      await this.basket.send(change);
-      await this.basket.validateBasket();
-    });
+    await this.sendAndValidate(change);
   }
 
   removeReward(reward: OloReward): Promise<void> {
+    return this.sendAndValidate(this.withoutReward(reward));
+  }
+
+  private sendAndValidate(change: Change): Promise<void> {
     return this.failures.recordOnFailure(async () => {
-      await this.basket.send(this.withoutReward(reward));
+      await this.basket.send(change);
       await this.basket.validateBasket();
     });
   }

@@ -58,6 +58,9 @@ export class SavedItemFlow {
   private readonly alerts = inject(AlertFlow);
   private readonly loyalty = inject(LoyaltyFlow);
 
+  /** With the list from before it. */
+  private failedAdd?: { key: string; known: { id?: unknown }[] };
+
   private readonly readers: { [T in ListType]: (force: boolean) => Promise<SavedItems[T][]> } = {
     FAVORITE_ORDERS: (force) => this.ordering.favoriteOrders(this.guest, force),
     SAVED_PRODUCTS: async (force) => (await this.ordering.getSavedProducts(this.guest, force)).savedproducts,
@@ -74,14 +77,10 @@ export class SavedItemFlow {
     return this.load('FAVORITE_ORDERS', force);
   }
 
-  async addFavoriteBasket(basket: Basket, name: string): Promise<FavoriteAdded> {
-    const isAdded = await this.recogniseNew('FAVORITE_ORDERS', name);
-    const action = await this.change('FAVORITE_ORDERS', {
-      isItem: isAdded,
-      isWanted: true,
-      send: () => this.ordering.addFavoriteOrder(this.guest, basket, name),
-    });
-    return { ...action, added: action.payload?.find(isAdded) };
+  addFavoriteBasket(basket: Basket, name: string): Promise<FavoriteAdded> {
+    return this.addNamed('FAVORITE_ORDERS', name, () =>
+      this.ordering.addFavoriteOrder(this.guest, basket, name),
+    );
   }
 
   deleteFavoriteOrder(favorite: FavoriteOrder): Promise<AppAction<'FAVORITE_ORDERS'>> {
@@ -108,13 +107,10 @@ export class SavedItemFlow {
     return this.load('SAVED_PRODUCTS', force);
   }
 
-  async addSavedProduct(product: SavedProductItem): Promise<AppAction<'SAVED_PRODUCTS'>> {
-    const isAdded = await this.recogniseNew('SAVED_PRODUCTS', product.name);
-    return this.change('SAVED_PRODUCTS', {
-      isItem: isAdded,
-      isWanted: true,
-      send: async () => [new SavedProduct(await this.ordering.addSavedProduct(this.guest, product))],
-    });
+  addSavedProduct(product: SavedProductItem): Promise<AppAction<'SAVED_PRODUCTS'>> {
+    return this.addNamed('SAVED_PRODUCTS', product.name, async () => [
+      new SavedProduct(await this.ordering.addSavedProduct(this.guest, product)),
+    ]);
   }
 
   deleteSavedProduct(product: SavedProduct): Promise<AppAction<'SAVED_PRODUCTS'>> {
@@ -164,11 +160,31 @@ export class SavedItemFlow {
     );
   }
 
-  /** Names can repeat, so a new item is one that the present list lacks. */
-  private async recogniseNew<T extends 'FAVORITE_ORDERS' | 'SAVED_PRODUCTS'>(type: T, name: string | null) {
-    const { payload: known } = await this.load(type, false);
-    return (item: SavedItems[T]) =>
-      item.name?.trim() === name?.trim() && !known?.some(({ id }) => sameId(id, item.id));
+  /**
+   * Names can repeat, so a new item is one that the list lacked. An add that is repeated after a failure looks for the item
+   * of the first attempt, which may have arrived since.
+   */
+  private async addNamed<T extends 'FAVORITE_ORDERS' | 'SAVED_PRODUCTS'>(
+    type: T,
+    name: string | null,
+    send: () => Promise<SavedItems[T][]>,
+  ) {
+    const key = [type, name, this.guest.authtoken].join();
+    const earlier = this.failedAdd?.key === key && this.failedAdd.known;
+    const known = earlier || ((await this.load(type, false)).payload ?? []);
+    const isItem = (item: SavedItems[T]) =>
+      item.name?.trim() === name?.trim() && !known.some(({ id }) => sameId(id, item.id));
+    this.failedAdd = { key, known };
+    const action = await this.change(type, {
+      isItem,
+      isWanted: true,
+      send: async () => {
+        const arrived = earlier ? (await this.readers[type](true)).filter(isItem) : [];
+        return arrived.length ? arrived : send();
+      },
+    });
+    this.failedAdd = undefined;
+    return { ...action, added: (action.payload as SavedItems[T][]).find(isItem) };
   }
 
   private remove<T extends ListType>(type: T, item: SavedItems[T], send: () => Promise<unknown>) {

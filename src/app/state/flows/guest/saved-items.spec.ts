@@ -79,6 +79,21 @@ describe('A change of a saved item', () => {
     expect(list()).toEqual(after);
   });
 
+  it('is not made twice when a repeated one finds that the first has arrived', async () => {
+    const { make } = changes['a new favourite order'];
+    const getNames = () => app.state.favoriteOrders!.map(({ name }) => name);
+    const before = getNames();
+    const offline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+    app.backend.loseAnswers(change);
+    await expect(make()).rejects.toBeDefined();
+    offline.mockRestore();
+    app.backend.recover();
+    await make();
+    expect(getNames()).toEqual(['Again', ...before]);
+    await make();
+    expect(getNames()).toEqual(['Again', 'Again', ...before]);
+  });
+
   describe('that the backend gets late, or never,', () => {
     const { make, list, after } = changes['a new favourite restaurant'];
     const looks = () => app.backend.sent.filter((call) => lists.test(call)).length;
