@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { type CanActivate, Router } from '@angular/router';
+import { menuRoute } from '../core/ordering/menu-route';
 import { RootStore } from '../state/root-state';
 
 /** Redirects to the chosen restaurant's menu; without one the guest chooses first. */
@@ -10,8 +11,6 @@ export class MenuRedirectGuard implements CanActivate {
 
   canActivate() {
     const { selectedLocation } = this.store.getValue().appState;
-    return this.router.createUrlTree(
-      selectedLocation ? ['/location', selectedLocation.slug, 'menu'] : ['/location'],
-    );
+    return this.router.createUrlTree(selectedLocation ? menuRoute(selectedLocation) : ['/location']);
   }
 }

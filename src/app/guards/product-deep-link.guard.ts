@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { type ActivatedRouteSnapshot, type CanActivate, Router } from '@angular/router';
+import { menuRoute } from '../core/ordering/menu-route';
 import { RootStore } from '../state/root-state';
 
 /** For links to a product of any restaurant: the chosen one shows it, and without one the guest chooses first. */
@@ -10,9 +11,6 @@ export class ProductDeepLinkGuard implements CanActivate {
 
   canActivate({ params: { category, product } }: ActivatedRouteSnapshot) {
     const { selectedLocation } = this.store.getValue().appState;
-    return (
-      !selectedLocation ||
-      this.router.createUrlTree(['/location', selectedLocation.slug, 'menu', category, product])
-    );
+    return !selectedLocation || this.router.createUrlTree(menuRoute(selectedLocation, category, product));
   }
 }

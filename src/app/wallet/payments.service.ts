@@ -7,8 +7,8 @@ import { provesNothing } from '../core/http/failures';
 import type { PunchhGiftCard } from '../core/models/loyalty/loyalty';
 import { BillingAccount } from '../core/models/payment/payment';
 import type { PaymentCard, PaymentMethods } from '../core/models/payment/wallet';
-import { AppStateActions } from '../state/app/app-state-actions';
 import { LocalAppStateSelectors } from '../state/local/local-app-state-selectors';
+import { Alerts } from '../widgets/alerts/alerts';
 import { type Closing, Sheets, sheetOf } from '../widgets/sheets/sheets';
 import type { VaultAnswer } from './add-card/vault-messages';
 import { type WalletPayment, balanceOf, firstError } from './payment-rules';
@@ -24,7 +24,7 @@ export type FundingResult = WalletPayment | HttpErrorResponse;
 @Injectable({ providedIn: 'root' })
 export class PaymentsService {
   private readonly sheets = inject(Sheets);
-  private readonly actions = inject(AppStateActions);
+  private readonly alerts = inject(Alerts);
   private readonly selectors = inject(LocalAppStateSelectors);
   private readonly translate = inject(TranslateService);
 
@@ -109,11 +109,11 @@ export class PaymentsService {
 
   /** Shows a failed wallet call, or a text, in the global alert. */
   handleErrorResponse(failure: unknown): void {
-    this.actions.openAlertModalWith(
-      this.translate.instant('Error.something_wrong'),
-      this.messageOf(failure) ?? [],
-      this.translate.instant('Common.Labels.close'),
-    );
+    void this.alerts.ask({
+      title: 'Error.something_wrong',
+      description: this.messageOf(failure),
+      button: 'Common.Labels.close',
+    });
   }
 
   private messageOf(failure: unknown): string | undefined {

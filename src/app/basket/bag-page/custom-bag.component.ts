@@ -6,7 +6,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import type { OloReward } from '../../core/models/loyalty/olo-reward';
 import type { Category } from '../../core/models/menu/category';
 import { ModalOptions } from '../../core/models/screen';
-import { menuRoute } from '../../menu/menu-route';
+import { menuRoute } from '../../core/ordering/menu-route';
 import { Alerts } from '../../widgets/alerts/alerts';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { SingleRequest } from '../../widgets/busy/single-request';

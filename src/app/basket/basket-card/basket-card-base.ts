@@ -96,7 +96,11 @@ export abstract class BasketCardBase {
 
   showDeleteError(names: string[]): void {
     const text = this.translate.instant('Error.item_unavailable.description');
-    this.actions.openAlertModalWith("Sorry, something's wrong", `${text}: ${names.join(',')}`, 'Okay');
+    void this.alerts.ask({
+      title: "Sorry, something's wrong",
+      description: `${text}: ${names.join(',')}`,
+      button: 'Okay',
+    });
   }
 
   /** One product can stand in two lines. */

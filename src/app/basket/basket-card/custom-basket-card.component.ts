@@ -3,6 +3,7 @@ import { Component, computed, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { BasketProduct } from '../../core/models/basket/basket-product';
+import { menuRoute } from '../../core/ordering/menu-route';
 import { FoodComponent } from '../../widgets/food.component';
 import { CustomQuantitySelectorComponent } from '../../widgets/quantity-selector/custom-quantity-selector.component';
 import type { QuantityChange } from '../../widgets/quantity-selector/quantity-selector-base';
@@ -38,14 +39,7 @@ export class CustomBasketCardComponent extends BasketCardBase {
       product,
       image: this.getProductImage(line),
       options: displaySuboptions(line.displayChoices),
-      editLink: product && [
-        '/location',
-        this.location()?.slug,
-        'menu',
-        category?.slug,
-        product.slug,
-        line.id,
-      ],
+      editLink: product && menuRoute(this.location(), category?.slug, product.slug, String(line.id)),
     };
   }
 }

@@ -8,6 +8,7 @@ import { environment } from '../../core/settings/environment';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { EventStateActions } from '../../state/events/event-state-actions';
+import { Alerts } from '../../widgets/alerts/alerts';
 import { SingleRequest } from '../../widgets/busy/single-request';
 import { BagService } from '../bag.service';
 import { RewardSwitch, findAppliedReward } from './reward-switch';
@@ -23,6 +24,7 @@ export abstract class PromosRewardsBase implements OnInit {
   protected readonly selectors = inject(AppStateSelectors);
   private readonly actions = inject(AppStateActions);
   private readonly translate = inject(TranslateService);
+  private readonly alerts = inject(Alerts);
   private readonly bagService = inject(BagService);
   private readonly rewardSwitch = inject(RewardSwitch);
 
@@ -111,14 +113,11 @@ export abstract class PromosRewardsBase implements OnInit {
   private askForCode(): void {
     if (!environment.alertCouponError)
       return this.promoError.set(this.translate.instant('Error.please_enter_coupon_code'));
-    this.showPromoError(
-      this.translate.instant('Error.enter_coupon_code'),
-      this.translate.instant('Common.Labels.Ok'),
-    );
+    this.showPromoError('Error.enter_coupon_code', 'Common.Labels.Ok');
   }
 
-  private showPromoError(message: string, button: string | null = null): void {
+  private showPromoError(message: string, button?: string): void {
     if (!environment.alertCouponError) return this.promoError.set(message);
-    this.actions.openAlertModalWith(this.translate.instant('Common.Labels.Error'), message, button);
+    void this.alerts.ask({ title: 'Common.Labels.Error', description: message, button });
   }
 }

@@ -11,7 +11,6 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { DomSanitizer } from '@angular/platform-browser';
 import { Router } from '@angular/router';
-import { TranslateService } from '@ngx-translate/core';
 import { distinctUntilChanged, filter, skip } from 'rxjs';
 import { SharedComponentService } from '../../basket/order-type/shared-component.service';
 import { TipService } from '../../basket/tips/tip.service';
@@ -24,6 +23,7 @@ import { readyTime } from '../../locations/order-start/ready-time';
 import { OrderService } from '../../orders/order.service';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
+import { Alerts } from '../../widgets/alerts/alerts';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { SeoPageBase } from '../../widgets/page/seo-page-base';
 import { NewCardMethod } from '../payment/methods/new-card';
@@ -65,7 +65,7 @@ export abstract class CheckoutBase extends SeoPageBase {
   private readonly actions = inject(AppStateActions);
   private readonly selectors = inject(AppStateSelectors);
   private readonly router = inject(Router);
-  private readonly translate = inject(TranslateService);
+  private readonly alerts = inject(Alerts);
   private readonly sanitizer = inject(DomSanitizer);
   private readonly orderService = inject(OrderService);
   private readonly sharedComponents = inject(SharedComponentService);
@@ -173,9 +173,11 @@ export abstract class CheckoutBase extends SeoPageBase {
   }
 
   displayServiceFeeModal(fee?: Fee): void {
-    const title = this.translate.instant(fee?.description || 'Common.Labels.Information');
-    const text = fee?.note || this.translate.instant('Common.Labels.maintenance_fee_message');
-    this.actions.openAlertModalWith(title, text, 'Got It');
+    void this.alerts.ask({
+      title: fee?.description || 'Common.Labels.Information',
+      description: fee?.note || 'Common.Labels.maintenance_fee_message',
+      button: 'Got It',
+    });
   }
 
   toggleNewCCForm(): void {

@@ -5,7 +5,7 @@ import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CustomBasketCardComponent } from '../../basket/basket-card/custom-basket-card.component';
-import { menuRoute } from '../../menu/menu-route';
+import { menuRoute } from '../../core/ordering/menu-route';
 import { showKeyboardBar } from '../../native/screen/keyboard';
 import { EventStateActions } from '../../state/events/event-state-actions';
 import { PaymentsService } from '../../wallet/payments.service';

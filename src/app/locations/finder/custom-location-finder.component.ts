@@ -18,7 +18,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { Platform } from '@ionic/angular/platform';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { timer } from 'rxjs';
 import { customOrderTypeViews } from '../../basket/order-type/custom-order-type-views';
 import { lazyView } from '../../core/load-part';
@@ -27,6 +27,7 @@ import type { GeocodeResult } from '../../core/models/restaurant/places';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { Tab } from '../../core/models/screen';
 import { environment } from '../../core/settings/environment';
+import { Alerts } from '../../widgets/alerts/alerts';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { CarouselDirective, CarouselSlideDirective } from '../../widgets/carousel/carousel.directive';
 import { DishComponent } from '../../widgets/dish.component';
@@ -133,7 +134,7 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
   /** True for a moment after a pick, while the search box may still be looking the place up. */
   protected readonly locationSelectionLoading = signal(false);
 
-  private readonly translate = inject(TranslateService);
+  private readonly alerts = inject(Alerts);
   private readonly injector = inject(Injector);
   private readonly window = inject(DOCUMENT).defaultView!;
   private readonly windowWidth = inject(WindowWidth);
@@ -211,12 +212,11 @@ export class CustomLocationFinderComponent extends LocationFinderBase {
   protected toggleLocationMap(): void {
     if (this.search.locations()?.length || this.places.favLocations.entries().length)
       return void this.map.enableMap();
-    const title = this.translate.instant('Error.something_wrong');
-    this.appStateActions.openAlertModalWith(
-      title,
-      'Please search for locations before viewing the map',
-      'Ok',
-    );
+    void this.alerts.ask({
+      title: 'Error.something_wrong',
+      description: 'Please search for locations before viewing the map',
+      button: 'Ok',
+    });
   }
 
   protected locationTabsAccessibilitySupport(event: KeyboardEvent): void {

@@ -21,6 +21,7 @@ import { findProductCategoryById } from '../../core/models/menu/menu-search';
 import type { GeocodeResult } from '../../core/models/restaurant/places';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { Tab } from '../../core/models/screen';
+import { menuRoute } from '../../core/ordering/menu-route';
 import { environment } from '../../core/settings/environment';
 import { scrollElementIntoView } from '../../core/scroll-into-view';
 import { SeoService } from '../../device/seo.service';
@@ -256,7 +257,7 @@ export abstract class LocationFinderBase implements OnInit {
     const category = restaurant && findProductCategoryById('slug', slug, restaurant.menu);
     if (!category) return;
     // Left in the history, this address would send a guest who goes back to the product again.
-    void this.router.navigate(['/location', restaurant.slug, 'menu', category.slug, slug], {
+    void this.router.navigate(menuRoute(restaurant, category.slug, slug), {
       replaceUrl: true,
     });
   }

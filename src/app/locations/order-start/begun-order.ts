@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { injectPart } from '../../core/load-part';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import { menuRoute } from '../../core/ordering/menu-route';
 import { environment } from '../../core/settings/environment';
 import { atStore, getNow } from '../../core/time/store-time';
 import { ask } from '../../state/app/ask';
@@ -42,7 +43,7 @@ export class BegunOrder {
     const { productRedirect, selectedMenu } = this.state;
     const [first] = (environment.redirectToFirstCategory && (store.menu ?? selectedMenu)?.categories) || [];
     const category = first?.slug && !productRedirect ? [first.slug] : [];
-    await this.router.navigate(['/location', store.slug, 'menu', ...category]);
+    await this.router.navigate(menuRoute(store, ...category));
   }
 
   /** Opens the order-type dialog. A guest who closes it stays on the page. */

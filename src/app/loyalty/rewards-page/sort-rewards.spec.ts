@@ -1,3 +1,4 @@
+import { PunchhRedemption } from '../../core/models/loyalty/punchh-reward';
 import { sortRewards } from './sort-rewards';
 
 describe('sortRewards', () => {
@@ -10,5 +11,10 @@ describe('sortRewards', () => {
     ];
     const names = sortRewards(rewards, Date.parse('2024-03-01')).map(({ name }) => name);
     expect(names).toEqual(['January', 'first undated', 'second undated', 'June']);
+  });
+
+  it("leaves the loyalty service's rewards in their order", () => {
+    const rewards = ['2024-06-01', '2024-01-01'].map((expiring_at) => new PunchhRedemption({ expiring_at }));
+    expect(sortRewards(rewards, Date.parse('2024-03-01'))).toEqual(rewards);
   });
 });

@@ -1,4 +1,7 @@
-/** The earliest `expiration_date` first. Rewards without one count as expiring now, and so keep their order. */
+/**
+ * The earliest `expiration_date` first. The present loyalty service calls it `expiring_at`, so its rewards keep the order
+ * in which they came, as all rewards without a date do: they count as expiring now.
+ */
 export function sortRewards<T extends object>(
   rewards: (T & { expiration_date?: string })[],
   now: number,

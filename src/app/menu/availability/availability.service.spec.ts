@@ -3,6 +3,7 @@ import { ZenmurLocationService } from '../../core/clients/location-client';
 import { Basket } from '../../core/models/basket/basket';
 import type { CategoryProduct } from '../../core/models/menu/category-product';
 import { Restaurant } from '../../core/models/restaurant/restaurant';
+import { provideTexts } from '../../core/texts/provide-texts';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { RootStore, provideRootState } from '../../state/root-state';
 import { AvailabilityService } from './availability.service';
@@ -29,6 +30,7 @@ describe('AvailabilityService', () => {
     TestBed.configureTestingModule({
       providers: [
         provideRootState(),
+        provideTexts(),
         { provide: AppStateActions, useValue: {} },
         { provide: BasketWatch, useValue: {} },
         { provide: ZenmurLocationService, useValue: { location } },

@@ -8,6 +8,7 @@ import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import type { DateTime } from '../../core/time/date-time';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { RootStore } from '../../state/root-state';
+import { Alerts } from '../../widgets/alerts/alerts';
 import * as windows from './availability-texts';
 import { BasketWatch } from './basket-watch';
 import { isOpenFor, isTooLate, wantedAt } from './opening';
@@ -28,6 +29,7 @@ export class AvailabilityService {
 
   private readonly store = inject(RootStore);
   private readonly actions = inject(AppStateActions);
+  private readonly alerts = inject(Alerts);
   private readonly locations = inject(ZenmurLocationService);
 
   constructor() {
@@ -85,11 +87,11 @@ export class AvailabilityService {
     const advice = product.isExclusive
       ? ' Please remove all other items from your cart and complete as two separate transactions.'
       : 'Please complete your order as two separate transactions.';
-    this.actions.openAlertModalWith(
-      `Unable to add ${product.name}`,
-      `We're sorry, the ${alone?.name ?? 'selected item'} must be ordered as a standalone item. ${advice}`,
-      'Okay',
-    );
+    void this.alerts.ask({
+      title: `Unable to add ${product.name}`,
+      description: `We're sorry, the ${alone?.name ?? 'selected item'} must be ordered as a standalone item. ${advice}`,
+      button: 'Okay',
+    });
   }
 
   /** When a product is on offer at the chosen restaurant, days with the same hours together. */

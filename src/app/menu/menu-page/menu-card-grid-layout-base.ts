@@ -11,6 +11,7 @@ import { imageAddress } from '../../core/models/menu/menu-images';
 import { findCategoryById } from '../../core/models/menu/menu-search';
 import { findNutritionalIcons, metadataEntry } from '../../core/models/menu/metadata';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import { menuRoute } from '../../core/ordering/menu-route';
 import { environment } from '../../core/settings/environment';
 import { DeviceService } from '../../device/device.service';
 import { SeoService } from '../../device/seo.service';
@@ -96,7 +97,7 @@ export abstract class MenuCardGridLayoutBase {
     if (!productRedirect || !selectedLocation) return;
     this.actions.clearProductRedirect();
     const { category_slug, product_slug } = productRedirect;
-    void this.router.navigate(['/location', selectedLocation.slug, 'menu', category_slug, product_slug]);
+    void this.router.navigate(menuRoute(selectedLocation, category_slug, product_slug));
   }
 
   /** The menu as the page shows it. The app state's own must stay unchanged. */
@@ -222,9 +223,10 @@ export abstract class MenuCardGridLayoutBase {
   }
 
   protected getRouterLink(category?: Category, product?: CategoryProduct): string {
-    const inner = category ? [category.slug, product?.slug] : [];
-    const menu = this.isGlobalMenu() ? '/menu' : `/location/${this.selectedLocation()?.slug}/menu`;
-    return [menu, ...inner].filter(Boolean).join('/');
+    const store = this.isGlobalMenu() ? null : this.selectedLocation();
+    return menuRoute(store, category?.slug, category && product?.slug)
+      .filter(Boolean)
+      .join('/');
   }
 
   protected getRandomizedProducts(): CategoryProduct[] {

@@ -3,9 +3,9 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { extractErrorMessage, provesNothing } from '../../core/http/failures';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import { menuRoute } from '../../core/ordering/menu-route';
 import { ask } from '../../state/app/ask';
 import { RootStore } from '../../state/root-state';
-import { menuRoute } from '../menu-route';
 
 /** What the product page says when something goes wrong. */
 @Injectable({ providedIn: 'root' })

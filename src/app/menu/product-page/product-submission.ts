@@ -3,10 +3,10 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 import type { AddToBasketSource } from '../../core/models/enums';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import { menuRoute } from '../../core/ordering/menu-route';
 import { environment } from '../../core/settings/environment';
 import { PopoverService } from '../../widgets/popover/popover.service';
 import { AvailabilityService } from '../availability/availability.service';
-import { menuRoute } from '../menu-route';
 import type { ProductForm } from '../product-form/product-form';
 import { ProductAlerts } from './product-alerts';
 

@@ -2,9 +2,11 @@ import { computed, Directive, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { MobileAppSettings } from '../../core/models/mobile-app-settings';
+import { menuRoute } from '../../core/ordering/menu-route';
 import { DeviceService } from '../../device/device.service';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
+import { Alerts } from '../../widgets/alerts/alerts';
 import { SeoPageBase } from '../../widgets/page/seo-page-base';
 import { isAppHome, isOnboardingComplete } from '../onboarding/onboarding-state';
 
@@ -13,6 +15,7 @@ import { isAppHome, isOnboardingComplete } from '../onboarding/onboarding-state'
 export abstract class OrderModeBase extends SeoPageBase {
   protected readonly router = inject(Router);
   private readonly appStateActions = inject(AppStateActions);
+  private readonly alerts = inject(Alerts);
   private readonly deviceService = inject(DeviceService);
   private readonly selectors = inject(AppStateSelectors);
   private readonly mobileAppSettings = toSignal(this.selectors.mobileAppSettings);
@@ -38,10 +41,14 @@ export abstract class OrderModeBase extends SeoPageBase {
   /** Back to the menu of an order that has begun, else to the start. */
   protected orderNow(): void {
     const slug = this.basket() && this.selectedLocation()?.slug;
-    void this.router.navigate(slug ? ['/location', slug, 'menu'] : ['/']);
+    void this.router.navigate(slug ? menuRoute({ slug }) : ['/']);
   }
 
   protected notifyAlreadyEnabled(kind: string): void {
-    this.appStateActions.openAlertModalWith('Services Enabled', `${kind} services have been enabled.`, 'Ok');
+    void this.alerts.ask({
+      title: 'Services Enabled',
+      description: `${kind} services have been enabled.`,
+      button: 'Ok',
+    });
   }
 }

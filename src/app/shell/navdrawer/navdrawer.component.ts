@@ -1,15 +1,15 @@
 import { afterRenderEffect, Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { distinctUntilChanged } from 'rxjs';
 import { injectPart } from '../../core/load-part';
 import { environment } from '../../core/settings/environment';
 import { onBackButton } from '../../device/on-back-button';
 import { appInfo } from '../../native/identity/app-info';
-import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { LogOut } from '../../widgets/account/log-out';
+import { Alerts } from '../../widgets/alerts/alerts';
 import { DishComponent } from '../../widgets/dish.component';
 import { CustomSocialLinksComponent } from '../../widgets/footer/custom-social-links.component';
 import { IconComponent } from '../../widgets/icon.component';
@@ -41,8 +41,7 @@ import { NavigationService } from './navigation.service';
 export class NavdrawerComponent {
   private readonly navigationService = inject(NavigationService);
   private readonly a11yService = inject(A11yService);
-  private readonly actions = inject(AppStateActions);
-  private readonly translate = inject(TranslateService);
+  private readonly alerts = inject(Alerts);
   private readonly receiptClaim = injectPart(
     () => import('../../loyalty/receipt-claim/receipt-claim-dialog'),
     (part) => part.ReceiptClaimDialog,
@@ -83,11 +82,7 @@ export class NavdrawerComponent {
       await (await this.receiptClaim()).open();
     } catch {
       // The dialog's code could not be fetched.
-      const { translate } = this;
-      this.actions.openAlertModalWith(
-        translate.instant('Error.something_wrong'),
-        translate.instant('Error.page_not_loaded'),
-      );
+      this.alerts.tellError('Error.page_not_loaded');
     }
   }
 

@@ -1,3 +1,5 @@
+import { menuRoute } from '../../core/ordering/menu-route';
+
 export enum TabId {
   Home = 'home',
   Order = 'order',
@@ -37,7 +39,7 @@ export interface TabContext {
 export function tabPath(tab: TabId, { isSignedIn, slug }: TabContext): string {
   const paths: Record<TabId, string> = {
     [TabId.Home]: isSignedIn ? '/home' : '/home/guest',
-    [TabId.Order]: slug ? `/location/${slug}/menu` : '/order',
+    [TabId.Order]: slug ? menuRoute({ slug }).join('/') : '/order',
     [TabId.Scan]: isSignedIn ? '/account/scan-to-pay' : '/scan/guest',
     [TabId.Rewards]: '/rewards',
     [TabId.Account]: isSignedIn ? '/account/settings' : '/account/login',

@@ -1,15 +1,13 @@
 import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
-import { TranslateService } from '@ngx-translate/core';
 import { environment } from '../../core/settings/environment';
 import { network, type NetworkStatus } from '../../native/network';
-import { AppStateActions } from '../../state/app/app-state-actions';
+import { Alerts } from '../../widgets/alerts/alerts';
 
 /** Whether the device reaches the internet. The phone app also says so when the connection drops. */
 @Injectable()
 export class Connection {
-  private readonly appStateActions = inject(AppStateActions);
-  private readonly translate = inject(TranslateService);
+  private readonly alerts = inject(Alerts);
   private readonly destroyed = inject(DestroyRef);
 
   /** Unknown at first. */
@@ -34,7 +32,10 @@ export class Connection {
   }
 
   private alert(): void {
-    const text = (name: string) => this.translate.instant(`Common.Labels.${name}`);
-    this.appStateActions.openAlertModalWith(text('Error'), text('no_internet_connection'), text('close'));
+    void this.alerts.ask({
+      title: 'Common.Labels.Error',
+      description: 'Common.Labels.no_internet_connection',
+      button: 'Common.Labels.close',
+    });
   }
 }

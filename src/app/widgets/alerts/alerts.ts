@@ -7,8 +7,8 @@ import { RootStore } from '../../state/root-state';
 /** Each text is a translation key or the text itself. */
 export interface AlertTexts {
   title: string;
-  description: string;
-  button: string;
+  description?: string;
+  button?: string;
   subTitle?: string;
   /** Without it the alert is a notice with one button. */
   closeButton?: string;
@@ -40,8 +40,8 @@ export class Alerts {
     return ask(this.store, {
       title: text(title),
       subTitle: subTitle && text(subTitle),
-      description: [text(description)],
-      button: text(button),
+      description: description ? [text(description)] : [],
+      button: button && text(button),
       closeButton: closeButton && text(closeButton),
       hasCloseButton: !!closeButton,
       hasFormField: !!hasFormField,

@@ -5,6 +5,8 @@ import { injectPart } from '../../../core/load-part';
 import { CmsContent, type ContentImage } from '../../../core/models/content';
 import { AlertContent } from '../../../core/models/screen';
 import { getNow } from '../../../core/time/store-time';
+import { ask } from '../../app/ask';
+import { RootStore } from '../../root-state';
 import { logFailure } from '../failure-details';
 import { FlowFailures } from '../flow-failures';
 import { FlowState } from '../flow-state';
@@ -13,6 +15,7 @@ import { isShownAt } from './welcome-time';
 /** The one global alert, and the dialogs whose texts come from the content service. */
 @Injectable({ providedIn: 'root' })
 export class AlertFlow {
+  private readonly store = inject(RootStore);
   private readonly state = inject(FlowState);
   private readonly failures = inject(FlowFailures);
   private readonly loadCms = injectPart(
@@ -75,18 +78,13 @@ export class AlertFlow {
     const cms = await this.loadCms();
     const content = await cms.getCMSModal(CmsContent.MODAL);
     if (!content?.isActive || !isShownAt(content, getNow())) return;
-    this.openAlertModalWith(
-      content.title1 || ' Rewards member? Don’t forget to sign in.',
-      content.body || 'Not a  Rewards member? Sign up now to earn FREE stuff!',
-      content.cta1Label || content.cta1Alt || undefined,
-      null,
-      null,
-      false,
-      false,
-      null,
-      'global-alert-from-api',
-      true,
-    );
+    void ask(this.store, {
+      title: content.title1 || ' Rewards member? Don’t forget to sign in.',
+      description: [content.body || 'Not a  Rewards member? Sign up now to earn FREE stuff!'],
+      button: content.cta1Label || content.cta1Alt || 'OK',
+      name: 'global-alert-from-api',
+      once: true,
+    });
   }
 
   /** The picture for a page, named in lower case. Null when it has none, undefined when the list can't be read. */

@@ -14,8 +14,9 @@ import type { SavedBillingAccount } from '../../../core/models/payment/payment';
 import type { Restaurant } from '../../../core/models/restaurant/restaurant';
 import { environment } from '../../../core/settings/environment';
 import { appStateFields } from '../../app/app-state-reducer';
+import { ask } from '../../app/ask';
+import { RootStore } from '../../root-state';
 import type { AppAction, PayloadOf } from '../../store-actions';
-import { AlertFlow } from '../alerts/alert-flow';
 import { FlowFailures } from '../flow-failures';
 import { FlowState } from '../flow-state';
 import { LoyaltyFlow } from './loyalty-flow';
@@ -51,11 +52,11 @@ const idOf = (item: { id?: unknown; accountid?: unknown }) => item.accountid ?? 
 /** What the ordering backend keeps for a guest: favourite orders and restaurants, saved products, addresses and cards. */
 @Injectable({ providedIn: 'root' })
 export class SavedItemFlow {
+  private readonly rootStore = inject(RootStore);
   private readonly state = inject(FlowState);
   private readonly failures = inject(FlowFailures);
   private readonly ordering = inject(OloOrderingService);
   private readonly locationService = inject(ZenmurLocationService);
-  private readonly alerts = inject(AlertFlow);
   private readonly loyalty = inject(LoyaltyFlow);
 
   /** With the list from before it. */
@@ -97,7 +98,7 @@ export class SavedItemFlow {
         return await this.addFavoriteBasket(basket, name);
       } catch (failure) {
         const reason = extractErrorMessage(failure) ?? 'Unable to add favorite order.';
-        this.alerts.openAlertModalWith('Error', reason, 'Okay');
+        void ask(this.rootStore, { title: 'Error', description: [reason], button: 'Okay' });
         throw failure;
       }
     });
