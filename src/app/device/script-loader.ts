@@ -6,7 +6,7 @@ export interface ScriptLoad {
   status: string;
 }
 
-/** Adds outside scripts to the page, each once. */
+/** Adds outside scripts to the page, each once. It has nothing to do with templates. */
 @Injectable({ providedIn: 'root' })
 export class TemplateService {
   /** The scripts that are loaded or on their way, by address. One that failed leaves, to be tried again. */

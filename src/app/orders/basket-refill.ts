@@ -51,7 +51,7 @@ export class BasketRefill {
     if (missing.length) this.tellLeftOut(storeName, namesOf(missing));
   }
 
-  /** `updateBasket`, without the lines that the menu of the order's restaurant no longer names. */
+  /** Despite its name, it fills the bag: `updateBasket`, without what the menu of the order's restaurant no longer names. */
   getNonTransferableItems(request: RefillRequest): void {
     const { order, selectedMenu, location } = request;
     const categories = selectedMenu?.categories ?? [];

@@ -52,7 +52,7 @@ export class DeviceStart {
     const path = openedDevPage() ?? (isIntroduced ? homePath(appState) : '/home/onboarding');
     await this.router
       .navigateByUrl(path, { replaceUrl: true })
-      .catch((failure) => console.error('errrrr: ', failure));
+      .catch((failure) => console.error('The first page did not open: ', failure));
     await splashScreen.hide().catch(ignore);
   }
 }

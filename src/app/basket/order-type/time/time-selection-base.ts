@@ -62,7 +62,7 @@ export abstract class TimeSelectionBase implements OnInit {
   private readonly mode = signal<'asap' | 'later' | null>(null);
   readonly asapChecked = computed(() => this.mode() === 'asap');
   readonly laterChecked = computed(() => this.mode() === 'later');
-  /** The chosen day and slot themselves, not their positions. */
+  /** Despite their names, the chosen day and slot themselves, not their positions. */
   readonly selectedDateDropdownIndex = signal<OrderDay | undefined>(undefined);
   readonly selectedTimeDropdownIndex = signal<DateTime | undefined>(undefined);
   readonly isComplete = computed(
