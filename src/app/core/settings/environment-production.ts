@@ -8,6 +8,7 @@ import { menuSettings } from './production/menu';
 import { orderingSettings } from './production/ordering';
 import { paymentSettings } from './production/payments';
 import { regionSettings } from './production/regions';
+import { spareSettings } from './production/spare';
 import { textSettings } from './production/texts';
 
 /** The shipped settings. Addresses, identifiers and keys are empty here: a deployment's overlay brings them. */
@@ -23,4 +24,5 @@ export const productionSettings = {
   ...menuSettings,
   ...textSettings,
   ...regionSettings,
+  ...spareSettings,
 };

@@ -16,6 +16,4 @@ export const analyticsSettings = {
   gaEventBuilder: '4v2',
   /** Tracking starts when the app says so, not by itself after a while. */
   disableAnalyticsAutoInit: true,
-  gaID: '',
-  gaSendID: '',
 };

@@ -15,7 +15,6 @@ export const backendSettings = {
 
   /** First part of every content type name; null stands there as the text "null". */
   zenmurCMSClient: null as string | null,
-  marketingBaseURL: '',
 
   /** External references of restaurants that are never shown. */
   hiddenLocationExtRefs: [] as string[],
@@ -23,11 +22,9 @@ export const backendSettings = {
   maxCalendarDayRequest: 7,
   /** The restaurant whose menu serves the whole app. */
   globalMenuId: null as number | null,
-  globalMenuAutoRedirect: true,
 
   /** Images below the bucket are fetched from the delivery network instead. */
   s3Bucket: '',
   s3CDNUrl: '',
   s3LocationImages: '',
-  s3prefix: '',
 };

@@ -3,12 +3,9 @@ export const buildSettings = {
   /** When off, diagnostic alerts and messages appear and the developer toolkit opens. */
   production: true,
   envName: 'prod',
-  devToolsEnabled: true,
   zenmurEnv: 'WEB',
   /** The phone app rather than the web site: the main switch of the whole system. */
   isMobileApp: true,
-  suggestMobileApp: false,
-  supportsInAppReviews: true,
   supportsInAppBrowser: false,
   hideAndroidButtons: false,
 
@@ -23,14 +20,10 @@ export const buildSettings = {
   requireForcedUpdate: true,
   /** Remote configuration value with the lowest version that may still run. */
   firebaseUpdateKey: 'prod_forced_update',
-  supportsFirebase: true,
   iosAppLink: '',
   androidAppLink: '',
 
   showGlobalFooter: true,
   showComponentFooter: false,
   useIonPopover: false,
-  supportsBarcodeScanning: false,
-  supportsContextMenu: true,
-  globalAlert: false,
 };

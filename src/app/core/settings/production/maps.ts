@@ -9,13 +9,10 @@ export const mapSettings = {
   mapDropletImageMobile: '/assets/icons/map-pin-vl.svg',
   mapDropletImageDesktop: '/assets/icons/map-pin-vl.svg',
   gmapKey: '',
-  gmapStaticApi: '',
-  gmapGeocodeApi: '',
 
   /** "mapbox", "radar", or Google for anything else. */
   geocodeProvider: 'radar',
   geocodeFallback: 'mapbox' as string | null,
-  geocodeThreshold: 0.9,
   radarBaseUrl: '',
   radarKey: '',
   radarLimitToCountries: 'US',
@@ -24,24 +21,21 @@ export const mapSettings = {
   /** The finder's map stays off until the guest opens it. */
   canDisableMap: true,
   enhancedMapFeatures: {
-    enableFilters: true,
-    autoScrollLocationList: true,
-    pollForLocationPermissions: true,
     showSearchRadius: false,
     /** Only the outline of the search radius is drawn. */
     searchRadiusHollow: false,
     searchRadiusFillColor: 'rgba(0, 0, 255, 0.15)',
     searchRadiusBorderThickness: 20,
+    // Nothing reads these three.
+    enableFilters: true,
+    autoScrollLocationList: true,
+    pollForLocationPermissions: true,
   } as EnhancedMapFeatures | undefined,
 
   /** Quiet time in ms before the search box searches. */
   locationSearchDebounce: 1500,
-  locationSearchMinimumCharacters: 3,
-  zenmurAdvancedSearch: null as string | null,
   /** Most restaurants tried for one delivery. */
   limitDispatchAttemptStores: 3,
-  featuredAlwaysRouteToFinder: false,
-  showAvailability: false,
 };
 
 interface EnhancedMapFeatures {

@@ -2,11 +2,9 @@
 export const menuSettings = {
   redirectToCartAfterAddItem: false,
   displayAdditionalSidesModal: true,
-  canEditSpecialInstructions: true,
   submitSpecialInstructionsViaButton: false,
   /** Chosen options count towards a product's calories. */
   dynamicCalories: true,
-  showCategoryDescription: true,
   /** Categories whose metadata "display" has this value are left out. */
   filterCategory: null as string | null,
   /** The category that hides in menus because the bag asks about cutlery. */

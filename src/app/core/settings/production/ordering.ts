@@ -17,12 +17,11 @@ export const orderingSettings = {
   deliveryMustBeAdvance: false,
   alwaysRequireTimeSelection: false,
   timeSelectionAtCheckout: true,
-  canCancelTimeSelection: false,
-  liveUpdateAsap: false,
 
   bypassHandoffModeSelection: true,
   hideHandoffWhenItemNotSupported: true,
   stronglySuggestCurbside: false,
+  /** Puts a mere "Start a new order" on the guest's start page. Deliveries can still be ordered. */
   disableDelivery: false,
   validateMinimumDelivery: true,
   displayDeliveryUnavailableModal: false,
@@ -33,11 +32,8 @@ export const orderingSettings = {
   validateBasket: true,
   /** Hours after which a forgotten basket is cleared. */
   basketResetTimeout: 0.5,
-  canAutoRemoveProducts: false,
   crossSellMaxProducts: 9,
   cateringThreshold: 200,
 
   searchForAssociatedFavorite: true,
-  showOrderDetailsInModal: false,
-  canModifyRecentOrder: false,
 };

@@ -15,8 +15,6 @@ export const paymentSettings = {
   cardVaultOrigins: [] as string[],
   /** Apple Pay. */
   merchantIdentifier: '',
-
-  disableGiftCards: false,
   /** Account types that count as saved gift cards. */
   giftCardTypes: [
     'giftcard',
@@ -31,14 +29,9 @@ export const paymentSettings = {
   excludeBillingSchemesByName: ['Vellani LevelUp'],
   /** When off, the first payment slot is selected at once. */
   addCreditCardViaButton: true,
-  addGiftCardViaButton: true,
   /** A refused order shows our own message instead of the backend's. */
   oloOrderFailureOverride: false,
-  disableCoupons: false,
   alertCouponError: false,
-
-  disableTipping: false,
-  displayTipOnBagComponent: true,
   tipAmountDollars: [3, 2, 1, 0],
   tipAmountPercents: [0, 10, 15, 20],
   /** From `tipThreshold` on, tips are offered in percent instead of dollars. */
@@ -48,7 +41,6 @@ export const paymentSettings = {
   tipIndexDefault: 4,
   /** The default tip applies as soon as the basket is worth something. */
   tipAuto: false,
-  autoSelectTip: true,
   tipResetOnThresholdChange: false,
   resetTipAfterCheckout: true,
   /** Typed digits are cents. */
