@@ -49,6 +49,13 @@ describe('Ordering again', () => {
     },
   );
 
+  it('brings the address of an order to the basket made from it, and shows the bag', async () => {
+    const order = await placeOrder(app, 'delivery');
+    await app.actions.createBasketFromOrder(order);
+    await service.setDelivery(order);
+    expect([url(), app.state.basket?.deliverymode]).toEqual(['/order/my-bag', 'delivery']);
+  });
+
   it('waits for a lost answer about the address, and then claims nothing about delivery', async () => {
     const order = await placeOrder(app, 'delivery');
     app.backend.loseAnswers(/deliveryaddress|GET .baskets/);

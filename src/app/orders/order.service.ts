@@ -1,6 +1,8 @@
 import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { extractErrorMessage } from '../core/http/failures';
 import { loggable } from '../core/http/without-tokens';
+import type { Order } from '../core/models/order/order';
 import type { Restaurant } from '../core/models/restaurant/restaurant';
 import { AppStateActions } from '../state/app/app-state-actions';
 import { RootStore } from '../state/root-state';
@@ -9,7 +11,7 @@ import { FavoriteOrders } from './favorite-orders';
 import { findHandoffInstructions, getFullAddress, hiddenProduct } from './order-rules';
 import { OrderTexts } from './order-texts';
 import { PlacedOrderChanges } from './placed-order-changes';
-import { Reorder } from './reorder';
+import { Reorder, bagPath } from './reorder';
 
 interface Popover<Content> {
   isOpen(): boolean;
@@ -22,6 +24,7 @@ interface Popover<Content> {
 export class OrderService {
   private readonly store = inject(RootStore);
   private readonly actions = inject(AppStateActions);
+  private readonly router = inject(Router);
   private readonly reorder = inject(Reorder);
   private readonly refill = inject(BasketRefill);
   private readonly changes = inject(PlacedOrderChanges);
@@ -76,6 +79,12 @@ export class OrderService {
 
   async fetchSelectedMenu(store: Restaurant | null | undefined): Promise<void> {
     if (store) await this.actions.getMenu(store);
+  }
+
+  /** Puts the order's delivery address on the basket just made from it, and shows the bag, also when it is refused. */
+  async setDelivery({ deliveryaddress }: Order): Promise<void> {
+    if (deliveryaddress) await this.reorder.setDelivery(deliveryaddress);
+    await this.router.navigateByUrl(bagPath);
   }
 
   togglePopover<Content>(holder?: { popover?: Popover<Content> } | null, content?: Content): void {

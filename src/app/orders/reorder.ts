@@ -16,8 +16,13 @@ import { RunningWork } from './running-work';
 
 export const bagPath = '/order/my-bag';
 
+interface NumberedFailure {
+  num?: number | string;
+  error?: NumberedFailure;
+}
+
 /** Stops a reorder before the backend is asked. */
-class ReorderRefusal extends Error {
+class ReorderRefusal extends Error implements NumberedFailure {
   readonly num = 250;
 
   constructor(readonly unavailableItems: BasketProduct[]) {
@@ -30,11 +35,6 @@ class ReorderRefusal extends Error {
 
 /** The numbers of the refusals that leaving some products out gets around. */
 const unavailableProducts = [250, 224, 211, 212];
-
-interface NumberedFailure {
-  num?: number | string;
-  error?: NumberedFailure;
-}
 
 const numberOf = (failure?: NumberedFailure | null) =>
   Number((failure?.error?.error ?? failure?.error ?? failure)?.num);
@@ -148,8 +148,8 @@ export class Reorder {
     return action;
   }
 
-  /** Puts the order's delivery address on the basket just made from it. The bag opens meanwhile, also when it is refused. */
-  private async setDelivery(address: DeliveryAddress): Promise<void> {
+  /** Puts the order's delivery address on the basket just made from it, and tells the guest when it is refused. */
+  async setDelivery(address: DeliveryAddress): Promise<void> {
     const { basket: before, selectedLocation } = this.state;
     try {
       if (selectedLocation?.candeliver) await this.actions.makeDelivery(address);

@@ -4,7 +4,7 @@ import type { AccessToken, FacebookLoginResponse } from '@capacitor-community/fa
 import { environment } from '../../core/settings/environment';
 import { TemplateService } from '../../device/script-loader';
 import { FacebookLoginWeb } from '../../native/social/facebook-login-web';
-import { FACEBOOK, type SocialUser } from './social-user';
+import { FACEBOOK, type SocialNetwork, type SocialUser } from './social-user';
 
 export const defaultPermissions = ['public_profile', 'email'];
 
@@ -20,7 +20,7 @@ export function requireToken({ accessToken }: FacebookLoginResponse): AccessToke
 
 /** Facebook login in a browser, through Facebook's page script. */
 @Injectable({ providedIn: 'root' })
-export class FacebookLoginProvider {
+export class FacebookLoginProvider implements SocialNetwork {
   private readonly scripts = inject(TemplateService);
   private readonly facebook = new FacebookLoginWeb();
 

@@ -1,11 +1,11 @@
 import { Injectable, InjectionToken, inject } from '@angular/core';
 import { FacebookLoginProvider } from './facebook-login-provider';
-import { FACEBOOK, type SocialUser } from './social-user';
+import { FACEBOOK, type SocialNetwork, type SocialUser } from './social-user';
 
 interface SocialAuthConfig {
   /** Nobody is signed in without asking for it. */
   autoLogin: false;
-  providers: { id: string; provider: { signIn(): Promise<SocialUser> } }[];
+  providers: { id: string; provider: SocialNetwork }[];
 }
 
 /** The social networks at which a guest can sign in from a browser. */

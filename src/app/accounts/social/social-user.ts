@@ -19,6 +19,11 @@ export interface SocialUser {
   response: unknown;
 }
 
+/** A social network at which a guest can sign in from a browser. */
+export interface SocialNetwork {
+  signIn(): Promise<SocialUser>;
+}
+
 export type FacebookAnswer = SocialUser | LegacyFacebookAnswer;
 
 /** A Facebook user of whom only the token, the full name and the e-mail address are known. */

@@ -24,7 +24,6 @@ import { BagService } from '../bag.service';
           [min]="product.minimumquantity"
           [max]="product.maximumquantity"
           [smallSelector]="true"
-          [isUtensilSelector]="true"
           (valueChanged)="onStep(product, $event, stepper)"
         />
       </div>

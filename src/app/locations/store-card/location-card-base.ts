@@ -23,7 +23,7 @@ import { LocationService } from '../location.service';
 import { FavoriteChanges } from './favorite-changes';
 import { storeFacts } from './store-facts';
 
-/** The inputs, outputs and actions of every view of one restaurant. Some inputs are only for brands' own cards. */
+/** The inputs, outputs and actions of every view of one restaurant. */
 @Directive()
 export abstract class LocationCardBase implements OnInit {
   readonly location = input<Restaurant | null>();

@@ -1,11 +1,8 @@
 import { Component, ElementRef, computed, inject, input } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter, map } from 'rxjs';
 import type { PunchhUser } from '../../core/models/loyalty/loyalty';
 import type { WalletReward } from '../../core/providers/loyalty-provider';
-import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { EventStateActions } from '../../state/events/event-state-actions';
 import { AnimationComponent } from '../../widgets/animation.component';
 import { RetryNoticeComponent } from '../../widgets/busy/retry-notice.component';
@@ -44,7 +41,6 @@ export class CustomRewardsAuthComponent {
   readonly auth = input.required<PunchhUser>();
   readonly wallet = input.required<GuestList<WalletReward>>();
 
-  private readonly selectors = inject(AppStateSelectors);
   private readonly events = inject(EventStateActions);
   private readonly sheets = inject(Sheets);
   private readonly host: HTMLElement = inject(ElementRef).nativeElement;
@@ -54,14 +50,6 @@ export class CustomRewardsAuthComponent {
 
   protected readonly ButtonType = ButtonType;
   protected readonly walletRewards = computed(() => sortRewards(this.wallet().entries(), Date.now()));
-  /** For the cards' dialogs, which keep the last figure of a member who has spent all points. */
-  protected readonly loyaltyPoints = toSignal(
-    this.selectors.loyaltyPoints.pipe(
-      map((summary) => Number(summary?.currentPoints)),
-      filter((points) => Number.isInteger(points) && points !== 0),
-    ),
-    { initialValue: 0 },
-  );
 
   protected readonly redeemOnline = injectStartOrder();
 

@@ -166,8 +166,6 @@ export abstract class MenuCardGridLayoutBase {
     if (slug) void this.address.redirect(this.selectedLocation()?.slug, slug);
   }
 
-  // The members below serve layouts other than the brand's.
-
   readonly showDistance = input(true);
 
   private readonly translate = inject(TranslateService);

@@ -219,8 +219,6 @@ export class ProductForm {
   readonly findOption = async (node: AbstractControl, key: string, value: unknown) =>
     lookups.findControls(node, key, value);
 
-  // The single steps of settling a change, for hosts that write the nodes silently.
-
   readonly setSubText = async (group: GroupNode) => setSubText(group);
 
   async modifierChange({ id }: GroupValue): Promise<void> {

@@ -11,7 +11,6 @@ export abstract class FavoriteOrderCardBase {
   readonly favoriteOrder = input.required<FavoriteOrder>();
   /** The restaurant that the card shows. */
   readonly storeInfo = input<Restaurant | null>();
-  /** Only for brands' own cards, as is `isFavoriteTab`. */
   readonly saved = input(false);
   readonly isFavoriteTab = input(false);
 
@@ -21,6 +20,18 @@ export abstract class FavoriteOrderCardBase {
 
   async checkIfBasket(): Promise<void> {
     await this.reorder.run(() => this.orderService.orderAgain(this.favoriteOrder()));
+  }
+
+  /** Replaces an open bag without asking. */
+  async createBasketFromOrder(): Promise<void> {
+    await this.orderService
+      .createBasketFromOrder(this.favoriteOrder())
+      .catch((failure) => this.processCreateBasketError(failure));
+  }
+
+  /** Says why the order can't be repeated, and offers to do without what is missing. */
+  processCreateBasketError(failure: unknown): Promise<boolean> {
+    return this.orderService.processCreateBasketError(failure, this.favoriteOrder());
   }
 
   deleteFavoriteOrder(): void {

@@ -87,4 +87,15 @@ describe('A card on the dashboard', () => {
     );
     expect(reorders()).toEqual([]);
   });
+
+  it('offers to repeat a favorite without what is missing when a brand starts it without asking', async () => {
+    const { componentRef, componentInstance } = TestBed.createComponent(CustomFavoriteOrderCardComponent);
+    const lines = [
+      { ...products[0], disabled: true },
+      { id: 8, name: 'Oat Milk' },
+    ];
+    componentRef.setInput('favoriteOrder', new FavoriteOrder({ id: 1, vendorname, products: lines }));
+    void componentInstance.createBasketFromOrder();
+    expect((await openAlert()).description?.[0]).toMatch(/Pumpkin Latte.* proceed without them/);
+  });
 });

@@ -14,7 +14,6 @@ export abstract class RecentOrderCardBase {
   readonly order = input.required<Order>();
   /** The restaurant that the card shows. */
   readonly selectedLocation = input<Restaurant | null>();
-  /** Only for brands' own cards, as is `isFavoriteTab`. */
   readonly selectedMenu = input<Menu | null>();
   readonly isFavoriteTab = input(false);
   readonly cancelled = output();
@@ -31,6 +30,11 @@ export abstract class RecentOrderCardBase {
 
   async createBasketFromOrder(order: Order): Promise<void> {
     await this.request.run(() => this.orderService.orderAgain(order));
+  }
+
+  /** Says why the order can't be repeated, and offers to do without what is missing. */
+  processCreateBasketError(failure: unknown): Promise<boolean> {
+    return this.orderService.processCreateBasketError(failure, this.order());
   }
 
   async handleFavorite(order: Order): Promise<void> {

@@ -127,6 +127,15 @@ export abstract class OrderDetailsBase extends SeoPageBase implements OnInit {
     });
   }
 
+  /** Replaces an open bag without asking. */
+  async createBasketFromOrder(order: Order | FavoriteOrder): Promise<void> {
+    const isInBag = await this.orderService.createBasketFromOrder(order).then(
+      () => true,
+      (failure) => this.orderService.processCreateBasketError(failure, order),
+    );
+    if (isInBag) this.dismissModal(true);
+  }
+
   async cancelOrder(order: Order): Promise<void> {
     await this.request.run(async () => {
       const isCancelled = await this.orderService.cancelOrder(order).catch(() => this.catchUp());

@@ -61,8 +61,8 @@ function locate(raw: RawRecord): RawRecord {
   if (Array.isArray(raw.address_components)) {
     record.parsedAddress = new ParsedAddress(record);
   } else if (raw.place_name || raw.formattedAddress) {
-    record.parsedAddress = new ParsedAddress(record);
-    record.address = record.parsedAddress.format();
+    const parsedAddress = new ParsedAddress(record);
+    Object.assign(record, { parsedAddress, address: parsedAddress.format() });
   }
   return record;
 }
