@@ -102,6 +102,18 @@ describe('Adding a form to the bag', () => {
       expect(await form.addToBag()).toBeTruthy();
       expect(app.bag).toEqual([`1 ${juice}`, `1 ${juice}`]);
     });
+
+    it('has changed a line also when that shows only after a while', async () => {
+      const form = forms().productForm(find(juice), [], true, app.state.basket!.products![0]);
+      form.productFormGroup.patchValue({ quantity: 3 });
+      app.backend.loseAnswers(/PUT .*products/);
+      app.backend.disconnect(/GET .baskets/);
+      const changed = form.addToBag();
+      await vi.waitFor(() => expect(app.backend.sent.join()).toMatch(/PUT .*GET .baskets/));
+      app.backend.recover();
+      expect(await changed).toBeTruthy();
+      expect(app.bag).toEqual([`3 ${juice}`]);
+    });
   });
 
   it('has succeeded when only the read after the companions fails', async () => {

@@ -320,8 +320,7 @@ export class AppStateActions {
 
   /** Makes an operation wait for its turn. */
   private inTurn<Args extends unknown[], Result>(operation: (...args: Args) => Promise<Result>) {
-    return (...args: Args) =>
-      this.lateAnswers.settle(() => this.turns.take(() => operation(...args)), false) as Promise<Result>;
+    return (...args: Args) => this.lateAnswers.settle(() => this.turns.take(() => operation(...args)), false);
   }
 
   /**
@@ -331,7 +330,7 @@ export class AppStateActions {
   private onOwnBasket<Args extends unknown[], Result>(operation: (...args: Args) => Promise<Result>) {
     const change = (args: Args) => () =>
       this.turns.take(() => this.applyToOwnBasket(() => operation(...args)));
-    return (...args: Args): Promise<Result | void> => this.lateAnswers.settle(change(args));
+    return (...args: Args): Promise<Result> => this.lateAnswers.settle(change(args));
   }
 
   /** `onOwnBasket` for the step of an order start, which puts the order back in place of waiting. */

@@ -8,6 +8,7 @@ import { FlowState } from '../flow-state';
 import { UnconfirmedChange } from '../basket-change';
 import { BasketReads } from './basket-reads';
 import { BasketSuccession } from './basket-succession';
+import { HeldBasket } from './held-basket';
 
 const looksAfterMs = [1000, 3000];
 const givesUpAfterMs = 4000;
@@ -18,20 +19,22 @@ export class LateAnswers {
   private readonly store = inject(RootStore);
   private readonly state = inject(FlowState);
   private readonly failures = inject(FlowFailures);
+  private readonly held = inject(HeldBasket);
   private readonly reads = inject(BasketReads);
   private readonly succession = inject(BasketSuccession);
 
   /**
    * Waits for a late answer, outside the change's turn, so that only its caller waits. The failure is recorded once it is
-   * certain: at once when the change `mayWait` not, as a step of a larger operation that deals with a failure itself.
+   * certain: at once when the change `mayWait` not, as a step of a larger operation that deals with a failure itself. A
+   * change that proves done gives the basket, as the operations do whose result is used.
    */
-  async settle<T>(change: () => Promise<T>, mayWait = true): Promise<T | void> {
+  async settle<T>(change: () => Promise<T>, mayWait = true): Promise<T> {
     const isSameGuest = this.state.watchGuest();
     try {
       return await change();
     } catch (failure) {
       if (!(failure instanceof UnconfirmedChange)) throw failure;
-      if (mayWait && (await this.isDoneSoon(failure))) return;
+      if (mayWait && (await this.isDoneSoon(failure))) return this.held.asAction() as T;
       failure.change.onGivenUp?.();
       throw this.failures.record(failure.cause, isSameGuest);
     }
