@@ -77,6 +77,7 @@ export abstract class BasketCardBase {
       description: 'Alert_Action.remove_product.description',
       button: 'Alert_Action.remove_product.buttonLabel',
       closeButton: 'Alert_Action.remove_product.closeButton',
+      picture: this.getProductImage(line),
       values: { productName: line.name },
     });
     this.isAsking = false;

@@ -13,6 +13,8 @@ export interface AlertTexts {
   /** Without it the alert is a notice with one button. */
   closeButton?: string;
   hasFormField?: boolean;
+  /** The address of what the question is about. */
+  picture?: string;
   /** What fills the placeholders of the texts. */
   values?: Record<string, unknown>;
 }
@@ -30,6 +32,7 @@ export class Alerts {
     subTitle,
     closeButton,
     hasFormField,
+    picture,
     values,
   }: AlertTexts): Promise<Answer> {
     const text = (key: string) => {
@@ -45,6 +48,7 @@ export class Alerts {
       closeButton: closeButton && text(closeButton),
       hasCloseButton: !!closeButton,
       hasFormField: !!hasFormField,
+      assetSrcPath: picture,
     });
   }
 
