@@ -10,7 +10,6 @@ import { TranslatePipe } from '@ngx-translate/core';
       @for (name of [150, 190, 130, 170]; track name) {
         <li class="restaurant skeleton">
           <p class="restaurant__name"><i [style.--w.px]="name"></i></p>
-          <span></span>
           <p class="restaurant__hours"><i style="--w: 150px"></i></p>
           <p class="restaurant__distance"><i style="--w: 96px"></i></p>
           <p class="restaurant__address"><i style="--w: 240px"></i></p>

@@ -16,7 +16,7 @@ import type { Category } from '../../core/models/menu/category';
 import type { Menu } from '../../core/models/menu/menu';
 import { environment } from '../../core/settings/environment';
 import { onBackButton } from '../../device/on-back-button';
-import { ButtonComponent } from '../../widgets/button/button.component';
+import { CustomLocationErrorComponent } from '../../locations/location-error/custom-location-error.component';
 import { DishComponent } from '../../widgets/dish.component';
 import { FoodComponent } from '../../widgets/food.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
@@ -42,7 +42,6 @@ const backToMainMenuPriority = 10;
   templateUrl: './custom-menu-card-grid-layout.component.html',
   styleUrl: './custom-menu-card-grid-layout.component.css',
   imports: [
-    ButtonComponent,
     CategoryNavComponent,
     CustomFooterComponent,
     CustomOrderInfoComponent,
@@ -51,6 +50,7 @@ const backToMainMenuPriority = 10;
     FoodComponent,
     IonContent,
     MenuSearchBoxComponent,
+    CustomLocationErrorComponent,
     CustomProductListComponent,
     CustomProductSectionsComponent,
     TranslatePipe,

@@ -1,8 +1,8 @@
 import { Component, computed, input, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { CustomLocationErrorComponent } from '../../locations/location-error/custom-location-error.component';
 import { AnimationComponent } from '../../widgets/animation.component';
-import { IconComponent } from '../../widgets/icon.component';
 import type { ListStatus } from '../../widgets/page/guest-list';
 import { OrderCardComponent } from '../cards/order-card.component';
 
@@ -26,18 +26,9 @@ const looks = {
   selector: 'app-custom-list-placeholder',
   templateUrl: './custom-list-placeholder.component.html',
   styles: `
-    .empty {
-      padding: 0;
-    }
-    .empty > .icon {
-      --icon: var(--icon-40);
-      margin-block: var(--space-32) var(--space-12);
-      color: var(--color-error);
-    }
-    /* The paper hangs from the tabs */
-    .empty__stage {
-      margin-bottom: var(--space-32);
-      background: var(--color-head);
+    :host(.is-bare) {
+      display: block;
+      margin-inline: calc(-1 * var(--margin));
     }
     /* The animation's ground lies a little above its lower edge */
     app-animation {
@@ -46,7 +37,8 @@ const looks = {
       translate: 0 14px;
     }
   `,
-  imports: [AnimationComponent, IconComponent, OrderCardComponent, RouterLink, TranslatePipe],
+  host: { '[class.is-bare]': "status() !== 'loading'" },
+  imports: [AnimationComponent, CustomLocationErrorComponent, OrderCardComponent, RouterLink, TranslatePipe],
 })
 export class CustomListPlaceholderComponent {
   readonly list = input.required<keyof typeof looks>();

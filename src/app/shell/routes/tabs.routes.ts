@@ -37,11 +37,7 @@ export const TabsPageModule: Routes = [
         children: CustomLocationModule,
       },
       { path: 'home', data: pageData('Home'), children: homeRoutes },
-      {
-        path: 'scan',
-        data: pageData('Scan'),
-        children: [{ path: 'guest', loadChildren: sections.OrderModeModule }],
-      },
+      { path: 'scan/guest', data: pageData('Scan'), loadChildren: sections.OrderModeModule },
       {
         path: 'order',
         canActivate: [AppTransitionGuard],
