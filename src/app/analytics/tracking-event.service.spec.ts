@@ -183,6 +183,8 @@ describe('tracking', () => {
       (products.length ? events.addedToBasket : events.removedFromBasket)([]);
     }
     expect(messages().map((text) => text.split(' ')[0])).toEqual(['startOrder', 'basketEmpty', 'startOrder']);
+    // The other plugin hears nothing of a change without a line that is listed, such as cutlery.
+    expect(pluginNames()).toEqual([]);
   });
 
   it('adds no container that the page has started, and each one that it has not', async () => {
