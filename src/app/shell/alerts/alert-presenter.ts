@@ -29,14 +29,11 @@ export class AlertPresenter {
     // An alert that was already shown is closed in the store, or it would block every later one.
     if (name && shownModals?.includes(name)) return this.appStateActions.closeAlertModal();
     if (name && once) this.appStateActions.shownModal(name);
-    const form = isBrief(content) ? fittedSheet(content) : sheetOf(0.6, 0.75, 1);
+    const form = content.assetSrcPath ? sheetOf(0.6, 0.75, 1) : fittedSheet(content);
     void this.alertService.constructKitModal(content, AlertModalComponent, form);
   }
 }
 
-/** With one text, a sheet of the usual height would be mostly empty; on a small phone it would hide a field. */
-const isBrief = ({ description, assetSrcPath }: AlertContent) =>
-  (description?.length ?? 0) <= 1 && !assetSrcPath;
-
+/** As high as its words: a sheet of the usual height would be mostly empty, or hide a list's end or a field. */
 const fittedSheet = ({ cssClass }: AlertContent) =>
   new ModalOptions({ mobile: { breakpoints: [1], cssClass: `${cssClass || 'global-alert'} fitted-sheet` } });
