@@ -52,7 +52,7 @@ export function findHandoffInstructions(order: Order): string | undefined {
   const labels = order.restaurant?.labels;
   if (!labels?.length) {
     if (order.isCurbside()) return environment.defaultCurbsideMessage;
-    return order.isDispatch() ? environment.defaultDispatchMessage : environment.defaultPickupMessage;
+    return order.isDelivery() ? environment.defaultDispatchMessage : environment.defaultPickupMessage;
   }
   // The key for curbside also says "pickup".
   const isForMode = (key: string) =>

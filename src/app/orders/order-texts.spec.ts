@@ -80,6 +80,7 @@ describe('What is said about a placed order', () => {
     ['pickup', [curbsideLabel], undefined],
     ['drivethru', [], environment.defaultPickupMessage],
     ['dispatch', undefined, environment.defaultDispatchMessage],
+    ['delivery', undefined, environment.defaultDispatchMessage],
   ])('the instructions for %s with the labels %j are "%s"', (deliverymode, labels, text) => {
     expect(findHandoffInstructions(new Order({ deliverymode, restaurant: { labels } }))).toBe(text);
   });

@@ -39,7 +39,7 @@ export class OrderTexts {
   /** With `verbose` and no countdown it gives the time with its label. */
   timeTilReady(order: Order, verbose = false): string | ReadyTime {
     if (order.status === 'Canceled') return 'Canceled';
-    if (order.status === 'Completed') return order.isDispatch() ? 'Delivered' : 'Picked Up';
+    if (order.status === 'Completed') return order.isDelivery() ? 'Delivered' : 'Picked Up';
 
     const [label, time] = readyTime(order, true);
     if (!environment.showTimeReadyRange || !environment.countDownReadyTime)

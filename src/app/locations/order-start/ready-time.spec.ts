@@ -24,11 +24,10 @@ it.each([
   [{ ...asap, earliestreadytime: '20260102 23:50' }, 'Pickup Time', 'Tomorrow at 12:00AM'],
   [{ ...later, timewanted: '20260105 11:30' }, 'Pickup Time', 'Monday, January 5 at 11:30AM'],
   [
-    { ...later, deliverymode: 'dispatch', timewanted: '20260103 09:00' },
+    { ...later, deliverymode: 'delivery', timewanted: '20260103 09:00' },
     'Delivery Time',
     'Tomorrow at 9:00AM',
   ],
-  [{ ...later, deliverymode: 'delivery', timewanted: '20260103 09:00' }, '', 'Tomorrow at 9:00AM'],
   [{ ...asap, timemode: 'manualfire', timewanted: '20260103 09:00' }, '', ''],
 ])('says when %o is ready', (raw, label, time) => {
   const basket = new Basket(raw);

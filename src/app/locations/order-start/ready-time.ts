@@ -10,7 +10,7 @@ export type ReadyTime = [label: string, time: string];
 /** `isApart` when label and time stand in places of their own, otherwise they make one sentence. */
 export function readyTime(order: Basket | Order, isApart: boolean): ReadyTime {
   if (order.inASAPMode() && environment.showTimeReadyRange) {
-    return [order.isPickup() || order.isDispatch() ? 'ASAP' : '', minutesText(order)];
+    return [order.isPickup() || order.isDelivery() ? 'ASAP' : '', minutesText(order)];
   }
   const time = order.inASAPMode() || order.inLaterMode() ? wantedOrEarliest(order) : undefined;
   return time ? [clockLabel(order, isApart), clockText(time, order.getCurrentTime(), isApart)] : ['', ''];
@@ -44,7 +44,7 @@ function minutesToReady({ timeplaced, readytime }: Order): number {
 
 function clockLabel(order: Basket | Order, isApart: boolean): string {
   if (order.isPickup() || order.isCurbside()) return isApart ? 'Pickup Time' : 'Scheduled for pickup';
-  return order.isDispatch() ? 'Delivery Time' : '';
+  return order.isDelivery() ? 'Delivery Time' : '';
 }
 
 /** The next full quarter of an hour. */

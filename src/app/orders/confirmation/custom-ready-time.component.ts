@@ -29,7 +29,7 @@ export class CustomReadyTimeComponent {
 
   protected readonly lead = computed(() => {
     const order = this.order();
-    if (order.isDispatch())
+    if (order.isDelivery())
       return order.inASAPMode() ? 'Confirmation.delivered_in' : 'Confirmation.delivered';
     return order.inASAPMode() ? 'Confirmation.ready_in' : 'Confirmation.ready';
   });
