@@ -137,7 +137,7 @@ describe('The first choices of a form', () => {
   it.each([
     ['a new line has the defaults', {}, undefined, 'A1'],
     ['an edited one its own choices', {}, line(['B', 2]), 'B2'],
-    ['and the defaults where it chose nothing', {}, line(), 'A1'],
+    ['and none where the guest took the default off', {}, line(), ''],
     [
       'a super-hidden group keeps its defaults beside them',
       marked('display', 'super-hidden'),
@@ -152,6 +152,17 @@ describe('The first choices of a form', () => {
     ],
   ])('%s', (_, rules, edited, outcome) => {
     expect(chosen(build([group(rules, 'A*', 'B')], edited).top)).toBe(outcome);
+  });
+
+  it('have the defaults below an option that the edited line lacks, and its own choices below the others', () => {
+    const nested = (id: string) => option(id, { modifiers: [group({}, `${id}*`.toLowerCase())] });
+    const { find } = build([group({}, nested('A'), nested('B'))], line(['A', 1]));
+    expect(['A', 'B'].map((id) => chosen(find(id).groups[0]))).toEqual(['', 'b1']);
+  });
+
+  it('leave a required group open when the menu no longer has what the edited line chose', () => {
+    const { form, top } = build([group({ mandatory: true }, 'A*', 'B')], line(['C', 1]));
+    expect([chosen(top), form.isAddable()]).toEqual(['', false]);
   });
 });
 

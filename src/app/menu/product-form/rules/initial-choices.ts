@@ -20,27 +20,23 @@ export interface StartingGroup extends GroupBounds {
 /** The basket line that is being edited. */
 export type EditedLine = Pick<BasketProduct, 'choices'> | null;
 
-/** What is chosen in a group when its form is built. */
+export const findLineChoice = ({ id }: { id: Id }, line?: EditedLine) =>
+  line?.choices?.find(({ optionid }) => sameId(optionid, id));
+
+/** What is chosen in a group when its form is built: the defaults, or what the edited line has. */
 export function findInitialChoices(group: StartingGroup, line?: EditedLine): Choice[] {
   const { options, metadata } = group;
-  const findInLine = ({ id }: StartingOption) => line?.choices?.find(({ optionid }) => sameId(optionid, id));
-  const keepOwn = (option: StartingOption, withDefault: boolean) =>
-    withQuantity(option.selected || (withDefault && option.isdefault) ? option.quantity || 1 : 0);
-
-  const isSuperHidden = metadata.some(({ value }) => value === 'super-hidden');
-  const firstChosen = options.find((option) => Number(option.quantity) > 0 || findInLine(option));
+  const isAnswered = isSingleChoice(group) && options.some((option) => findLineChoice(option, line));
+  // The guest never sees a hidden group, and so can't have taken its defaults off.
+  const isUnseen = isHidden(group) || metadata.some(({ value }) => value === 'super-hidden');
+  const takesDefaults = !line || (isUnseen && !isAnswered);
   const hasOwnSelection = options.some(({ selected }) => selected);
-  const isAnswered = isSingleChoice(group) && options.some(findInLine);
 
   return options.map((option) => {
-    const inLine = findInLine(option);
+    const inLine = findLineChoice(option, line);
     if (inLine) return withQuantity(Number(inLine.quantity ?? 1));
-    if (isAnswered) return withQuantity(0);
-    if (line && isSuperHidden) return keepOwn(option, true);
-    if (line && !isHidden(group)) {
-      return withQuantity((firstChosen ? firstChosen === option : option.isdefault) ? 1 : 0);
-    }
-    return keepOwn(option, !hasOwnSelection);
+    const isChosen = hasOwnSelection ? option.selected : option.isdefault;
+    return withQuantity(takesDefaults && isChosen ? option.quantity || 1 : 0);
   });
 }
 

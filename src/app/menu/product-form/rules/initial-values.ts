@@ -2,7 +2,7 @@ import { hasMetadata } from '../../../core/models/menu/metadata';
 import type { ModifierGroup, ModifierOption } from '../../../core/models/menu/modifiers';
 import { describeChoices } from './chosen-options';
 import type { Choice, GroupBounds, GroupValue } from './form-values';
-import { type EditedLine, findInitialChoices, startsFull } from './initial-choices';
+import { type EditedLine, findInitialChoices, findLineChoice, startsFull } from './initial-choices';
 
 /** The value that a group node starts with, and everything below it. */
 export function createGroupValue(
@@ -16,7 +16,8 @@ export function createGroupValue(
   const choices = findInitialChoices({ ...bounds, description, metadata, options: sources }, line);
   const isFull = startsFull(bounds, choices);
   const options = sources.map((option, index) => ({
-    ...createOptionValue(option, bounds, choices[index], line),
+    // Below an option that isn't in the edited line, the guest has yet to choose: it starts like a new line.
+    ...createOptionValue(option, bounds, choices[index], findLineChoice(option, line) && line),
     disabled: (isFull && !choices[index].selected) || null,
   }));
   return {
