@@ -228,8 +228,7 @@ test('the details page follows an order to its cancellation, and knows no other'
   const { orders } = await ask(page, `/users/${authtoken}/recentorders`);
   await open(page, `/order/recent/order-details/${orders[0].id}`);
   await expect(page.getByRole('progressbar', { name: 'Scheduled' })).toHaveAttribute('aria-valuenow', '25');
-  // 12:32 in Chicago, with or without daylight saving time.
-  await expect(page.locator('.ticket')).toContainText(/[23]:32\sAM/);
+  await expect(page.locator('.ticket')).toContainText(/12:32\sPM/);
   await expect(page.getByRole('heading', { name: 'Sea Salt Fries' })).toBeVisible();
   await expectAccessible(page);
 

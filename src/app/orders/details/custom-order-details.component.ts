@@ -6,7 +6,6 @@ import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CustomBasketCardComponent } from '../../basket/basket-card/custom-basket-card.component';
-import { DateTime } from '../../core/time/date-time';
 import { formatTime } from '../../core/time/format-time';
 import { phoneLink } from '../../locations/phone-link';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
@@ -58,9 +57,7 @@ export class CustomOrderDetailsComponent extends OrderDetailsBase {
       isOver: isOver(order),
       canBeChanged: canBeChanged(order),
       progress: progressOf(order),
-      /** On the device's clock. */
-      ready:
-        ready && formatTime(DateTime.fromJSDate(new Date(Number(ready))), 'dddd, MMMM\u00a0D, h:mm\u00a0A'),
+      ready: ready && formatTime(ready, 'dddd, MMMM\u00a0D, h:mm\u00a0A'),
       guestPhone: phoneLink(order.deliveryaddress?.phonenumber),
     };
   });
