@@ -41,6 +41,7 @@ test('a double press adds one line as shown, and its edit address changes that l
   await page.getByRole('button', { name: 'Increase Quantity' }).click();
   await expect(page).toHaveTitle(/^Brown Sugar Milk Tea \| Chicago, IL, \d+ \| Order Online \| Vellani$/);
   await expect(page.locator('#summaryText')).toHaveText('Large (+$5.65), Regular Ice.');
+  await expect(page.getByText('Your Order')).toHaveText(/\$11\.30/);
   await expect(addButton(page)).toHaveText('Add To Cart - $11.30');
   await expectAccessible(page);
   await addButton(page).dblclick();

@@ -64,7 +64,6 @@ export class CustomImageRightPdpComponent extends PdpFormBase implements OnInit 
   protected readonly description = computed(() =>
     texts.splitDescription(this.categoryProduct()?.description),
   );
-  protected readonly price = computed(() => this.categoryProduct()?.cost || this.cost());
   protected readonly calories = computed(() =>
     texts.calorieRange(this.baseCalories(), this.categoryProduct()?.maxcalories ?? 0),
   );
