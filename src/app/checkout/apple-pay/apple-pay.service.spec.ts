@@ -11,14 +11,18 @@ let app: HeadlessApp;
 let device: string;
 
 const service = () => TestBed.inject(ApplePayService);
-const pay = (submit: PaymentSubmitHandler, deliverymode = 'pickup') =>
+const pay = (submit: PaymentSubmitHandler) =>
   service().checkout(
     new Basket({
-      deliverymode,
+      deliverymode: 'delivery',
       subtotal: 10,
       salestax: 1.1,
       tip: 2,
       fees: [{ description: 'Bag', amount: 0.1 }],
+      customerhandoffcharge: 5,
+      coupon: { couponcode: 'FIVE' },
+      discounts: [{ amount: 5 }],
+      total: 13.2,
     }),
     { paymentForm: { value: { amount: '13.2' } } },
     submit,
@@ -91,7 +95,14 @@ describe('on the web', () => {
     expect(session).toMatchObject({
       version: 3,
       request: {
-        lineItems: [{ amount: '10.00' }, { amount: '1.10' }, { label: 'Bag', amount: '0.10' }],
+        lineItems: [
+          { amount: '10.00' },
+          { label: 'Promo "FIVE"', amount: '-5.00' },
+          { amount: '1.10' },
+          { label: 'Bag', amount: '0.10' },
+          { label: 'Delivery Fee', amount: '5.00' },
+          { label: 'Tip', amount: '2.00' },
+        ],
         total: { label: 'Vellani', amount: '13.20' },
       },
     });
@@ -161,9 +172,9 @@ describe('in the phone app', () => {
     vi.stubGlobal('ApplePay', plugin);
   });
 
-  it("lists a delivery's tip before the total, and places the order", async () => {
+  it('lists the tip before the total, and places the order', async () => {
     const submit = vi.fn(async () => 'order');
-    await pay(submit, 'dispatch');
+    await pay(submit);
     expect(plugin.makePaymentRequest.mock.calls[0][0].items.slice(-2)).toEqual([
       { label: 'Tip', amount: 2 },
       { label: 'Vellani', amount: 13.2 },

@@ -1,6 +1,7 @@
 /// <reference types="applepayjs" />
 import { Injectable, inject } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
+import { TranslateService } from '@ngx-translate/core';
 import { OloOrderingService } from '../../core/clients/ordering-client';
 import { extractErrorMessage } from '../../core/http/failures';
 import { loggable, withoutTokens } from '../../core/http/without-tokens';
@@ -9,11 +10,17 @@ import type { ApplePay } from '../../core/providers/apple-pay';
 import type { PaymentComponent, PaymentSubmitHandler } from '../../core/providers/payment-provider';
 import { environment } from '../../core/settings/environment';
 import { applePayPlugin } from '../../native/apple-pay';
+import { checkoutCostRows } from '../page/summary/cost-rows';
 import { MerchantCapabilities, SupportedNetworks, TotalPaymentLabel } from './apple-pay-config';
-import { type OrderItem, getOrderItems } from './order-items';
 import { contactOfNativePayment, contactOfWebPayment } from './wallet-contact';
 
 export const LATEST_APPLE_PAY_WEB_API_VERSION = 10;
+
+/** A line of the sheet, in dollars. */
+interface OrderItem {
+  label: string;
+  amount: number;
+}
 
 const market = { countryCode: 'US', currencyCode: 'USD' };
 
@@ -22,6 +29,7 @@ const market = { countryCode: 'US', currencyCode: 'USD' };
 export class ApplePayService implements ApplePay {
   private readonly platform = inject(Platform);
   private readonly ordering = inject(OloOrderingService);
+  private readonly translate = inject(TranslateService);
   private readonly supportedNetworks = inject(SupportedNetworks);
   private readonly totalPaymentLabel = inject(TotalPaymentLabel);
   private readonly merchantCapabilities = inject(MerchantCapabilities);
@@ -66,7 +74,7 @@ export class ApplePayService implements ApplePay {
     try {
       const payment = await applePayPlugin.makePaymentRequest({
         ...market,
-        items: [...getOrderItems(basket), this.getTotalOrderItem(component)],
+        items: [...this.getOrderItems(basket), this.getTotalOrderItem(component)],
         shippingMethods: [],
         merchantIdentifier: environment.merchantIdentifier,
         shippingAddressRequirement: ['name', 'email', 'phone'],
@@ -100,7 +108,7 @@ export class ApplePayService implements ApplePay {
         supportedNetworks: this.supportedNetworks,
         requiredBillingContactFields: ['postalAddress', 'name'],
         requiredShippingContactFields: ['name', 'email', 'phone'],
-        lineItems: getOrderItems(basket).map(toWebItem),
+        lineItems: this.getOrderItems(basket).map(toWebItem),
         total: toWebItem(this.getTotalOrderItem(component)),
       });
       const fail = (failure: unknown) => {
@@ -130,6 +138,13 @@ export class ApplePayService implements ApplePay {
       };
       session.begin();
     });
+  }
+
+  /** The lines above the sheet's total: the same as in the checkout's summary. */
+  private getOrderItems(basket: Basket): OrderItem[] {
+    return checkoutCostRows(basket, (key) => this.translate.instant(key))
+      .filter(({ isTotal }) => !isTotal)
+      .map(({ label, amount, sign }) => ({ label, amount: Number(amount) * (sign ? -1 : 1) }));
   }
 
   private getTotalOrderItem({ paymentForm }: PaymentComponent): OrderItem {
