@@ -79,12 +79,14 @@ describe('the handoff step', () => {
     expect([radio('pickup').checked, radio('drivethru').checked]).toEqual([true, false]);
   });
 
-  it('keeps the guest’s choice when the answer to an earlier tip arrives', async () => {
+  it('keeps the guest’s choice when the answer to an earlier tip arrives, and reads it out once saved', async () => {
     await startOrder();
     await open('handoff');
     radio('drivethru').click();
     await app.actions.applyTip(0, 2);
     expect(radio('drivethru').checked).toBe(true);
+    proceed();
+    await until(() => find('.place a').textContent!.includes('Drive Thru from'));
   });
 });
 
