@@ -34,6 +34,7 @@ test('a guest sees when and where the food is, also when the order cannot be rea
 
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Awesome Order!');
   await expect(page.locator('app-custom-ready-time')).toContainText(/Tomorrow, \w+ \d+\s+at 12:00pm/);
+  await expect(page.getByRole('heading', { name: 'Delivery Information' })).toBeVisible();
   await expect(page.getByText(`Order #${oloid}`)).toBeVisible();
   await expect(page.getByRole('link', { name: '1800 N Clybourn Ave Chicago, IL 60614; Click' })).toHaveText(
     '1800 N Clybourn Ave, APT 4, Chicago, IL 60614',

@@ -209,6 +209,7 @@ test('the restaurants of a list are looked up side by side', async ({ page }) =>
     /Hollywood/,
     /Lakeview/,
     /Clybourn/,
+    'Your Delivery Address',
     /Clybourn/,
   ]);
 });
