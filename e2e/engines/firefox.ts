@@ -30,7 +30,7 @@ export const firefox: Engine = {
       }
     }
 
-    async function send(command: string, parameters: object) {
+    async function exchange(command: string, parameters: object) {
       const text = JSON.stringify([0, 0, `WebDriver:${command}`, parameters]);
       socket.write(`${Buffer.byteLength(text)}:${text}`);
       const [, , error, answer] = await receive();
@@ -38,7 +38,11 @@ export const firefox: Engine = {
       return answer.value;
     }
 
-    await receive();
+    /** An expectation that has given up may still wait for its answer, so commands take turns. */
+    let turn: Promise<unknown> = receive();
+    const send = (command: string, parameters: object) =>
+      (turn = turn.catch(() => null).then(() => exchange(command, parameters)));
+
     await send('NewSession', {});
     return send;
   },

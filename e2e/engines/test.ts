@@ -34,7 +34,7 @@ export const test = base.extend<{ engine: Engine; guest: BrowserWindow }>({
       await use(guest);
       if (testInfo.status === 'passed') {
         await guest.expectNoFaults();
-      } else {
+      } else if (testInfo.status === 'failed') {
         const path = testInfo.outputPath('last-picture.png');
         await writeFile(path, await guest.takePicture(), 'base64');
         await testInfo.attach('last picture', { path });
