@@ -10,8 +10,8 @@ import {
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import type { PlatformConfig } from '@ionic/angular';
 import { AnimationController } from '@ionic/angular/animation-controller';
-import { customOrderTypeViews } from './basket/order-type/custom-order-type-views';
-import { OrderTypeViews } from './basket/order-type/order-type-views';
+import { customOrderTypeViews } from './open-order/order-type/custom-order-type-views';
+import { OrderTypeViews } from './open-order/order-type/order-type-views';
 import { environment } from './core/settings/environment';
 import { provideTexts } from './core/texts/provide-texts';
 import { MapboxMapProvider } from './locations/map/mapbox-map-provider';

@@ -7,12 +7,12 @@ import type { CategoryProduct } from '../core/models/menu/category-product';
 import { findProductByProperty } from '../core/models/menu/menu-search';
 import { AlertContent, ModalOptions } from '../core/models/screen';
 import { isCurbsideField } from '../core/ordering/curbside-fields';
+import { OrderTypeViews } from '../open-order/order-type/order-type-views';
 import { AppStateActions } from '../state/app/app-state-actions';
 import { RootStore } from '../state/root-state';
 import { Alerts } from '../widgets/alerts/alerts';
 import { Sheets } from '../widgets/sheets/sheets';
 import { extractBagMessage } from './bag-failure';
-import { OrderTypeViews } from './order-type/order-type-views';
 
 /** What the bag and its panels share: menu look-ups, the curbside sheet and the alerts about failures. */
 @Injectable({ providedIn: 'root' })

@@ -1,9 +1,5 @@
 import { DOCUMENT, Injectable, type Type, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import {
-  type ContactOptionsForm,
-  buildContactOptionsForm,
-} from '../accounts/settings/forms/contact-options-form';
 import type { AppleAnswer } from '../accounts/social/siwa.service';
 import { PunchhApi } from '../core/clients/loyalty-client';
 import { AppleSignInRequest } from '../core/models/account/account';
@@ -17,6 +13,7 @@ import { UtilService } from '../core/util.service';
 import { OrderService } from '../orders/order.service';
 import { AppStateActions } from '../state/app/app-state-actions';
 import { PunchhLoyaltyService } from '../state/loyalty/punchh-loyalty.service';
+import { type ContactOptionsForm, buildContactOptionsForm } from '../widgets/forms/contact-options-form';
 import { Sheets } from '../widgets/sheets/sheets';
 import type { AnyReward, RewardDialogData } from './reward-details/punchh-reward-details-base';
 import { PunchhRewardDetailsComponent } from './reward-details/punchh-reward-details.component';

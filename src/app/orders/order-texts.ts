@@ -8,7 +8,7 @@ import { Clock } from '../core/time/clock';
 import type { DateTime } from '../core/time/date-time';
 import { formatTime } from '../core/time/format-time';
 import { atStore } from '../core/time/store-time';
-import { type ReadyTime, readyTime } from '../locations/order-start/ready-time';
+import { type ReadyTime, readyTime } from '../open-order/ready-time';
 import { RootStore } from '../state/root-state';
 import { countdownText, nearDayKey, offersArrivalNotice, readyTimeOf } from './order-rules';
 

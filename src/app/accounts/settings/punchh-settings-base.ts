@@ -12,11 +12,11 @@ import { PushNotificationService } from '../../device/push-notification.service'
 import { PunchhService } from '../../loyalty/punchh.service';
 import { sameGuest } from '../../state/app/same-guest';
 import { Alerts } from '../../widgets/alerts/alerts';
+import type { ContactOptionsForm } from '../../widgets/forms/contact-options-form';
 import { monthDayValidator } from '../../widgets/forms/month-day-validator';
 import { exactLength } from '../forms/account-validators';
 import { toShownBirthday, toStoredBirthday } from '../forms/birthday';
 import { phoneDigits } from '../forms/phone-number';
-import type { ContactOptionsForm } from './forms/contact-options-form';
 import { type SettingsForm, changedValues } from './forms/settings-form';
 import { SettingsBase } from './settings-base';
 

@@ -14,13 +14,13 @@ import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { sameGuest } from '../../state/app/same-guest';
 import { RootStore } from '../../state/root-state';
+import type { ContactOptionsForm } from '../../widgets/forms/contact-options-form';
 import { FormService } from '../../widgets/forms/form.service';
 import { PhoneFormatter } from '../../widgets/forms/phone-formatter';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { SeoPageBase } from '../../widgets/page/seo-page-base';
 import { DashboardService } from '../dashboard.service';
 import { passwordChangeText } from '../password/password-change-text';
-import type { ContactOptionsForm } from './forms/contact-options-form';
 import {
   type SaveInputs,
   buildEditedProfile,

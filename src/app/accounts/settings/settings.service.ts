@@ -7,8 +7,8 @@ import { environment } from '../../core/settings/environment';
 import { DeviceService } from '../../device/device.service';
 import { emailComposer } from '../../native/email-composer';
 import { AppStateActions } from '../../state/app/app-state-actions';
+import { type ContactOptionsForm, buildContactOptionsForm } from '../../widgets/forms/contact-options-form';
 import { DashboardService } from '../dashboard.service';
-import { type ContactOptionsForm, buildContactOptionsForm } from './forms/contact-options-form';
 
 /** What the settings page needs beyond one visit. */
 @Injectable({ providedIn: 'root' })

@@ -8,10 +8,10 @@ import { HeadlessApp, allModes } from '../../../testing/headless-app';
 import { Basket } from '../../core/models/basket/basket';
 import { CategoryProduct } from '../../core/models/menu/category-product';
 import { provideTexts } from '../../core/texts/provide-texts';
+import { SharedComponentService } from '../../open-order/order-type/shared-component.service';
 import { RootStore } from '../../state/root-state';
 import { BagService } from '../bag.service';
 import { LineChanges } from '../basket-card/line-changes';
-import { SharedComponentService } from '../order-type/shared-component.service';
 import { CustomBagComponent } from './custom-bag.component';
 
 describe('The way from the bag to the checkout', () => {

@@ -9,7 +9,7 @@ import { findProductByProperty, findProductCategoryById } from '../../core/model
 import type { Order } from '../../core/models/order/order';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
-import { removeLines } from '../../menu/availability/remove-lines';
+import { removeLines } from '../../open-order/availability/remove-lines';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { Alerts } from '../../widgets/alerts/alerts';
 import type { QuantityChange } from '../../widgets/quantity-selector/quantity-selector-base';

@@ -9,7 +9,7 @@ import { ZenmurMapProvider } from '../../core/providers/map-provider';
 import { environment } from '../../core/settings/environment';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { RootStore } from '../../state/root-state';
-import { FinderService } from '../order-start/finder.service';
+import { FinderService } from '../finder/finder.service';
 import { CustomLocationSearchComponent } from '../search/custom-location-search.component';
 import { CustomEmbeddedLocationFinderComponent } from './custom-embedded-location-finder.component';
 

@@ -20,13 +20,14 @@ import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { Platform } from '@ionic/angular/platform';
 import { TranslatePipe } from '@ngx-translate/core';
 import { timer } from 'rxjs';
-import { customOrderTypeViews } from '../../basket/order-type/custom-order-type-views';
 import { lazyView } from '../../core/load-part';
 import { MapContainerId } from '../../core/models/enums';
 import type { GeocodeResult } from '../../core/models/restaurant/places';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { Tab } from '../../core/models/screen';
 import { environment } from '../../core/settings/environment';
+import { customOrderTypeViews } from '../../open-order/order-type/custom-order-type-views';
+import type { AttemptOptions } from '../../open-order/start/order-attempt';
 import { Alerts } from '../../widgets/alerts/alerts';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { CarouselDirective, CarouselSlideDirective } from '../../widgets/carousel/carousel.directive';
@@ -39,7 +40,6 @@ import { WindowWidth } from '../../widgets/page/window-width';
 import { sheetOf } from '../../widgets/sheets/sheets';
 import { CustomDeliveryAddressCardComponent } from '../delivery-address/custom-delivery-address-card.component';
 import { CustomLocationErrorComponent } from '../location-error/custom-location-error.component';
-import type { AttemptOptions } from '../order-start/order-attempt';
 import { CustomLocationSearchComponent } from '../search/custom-location-search.component';
 import { CustomLocationCardComponent } from '../store-card/custom-location-card.component';
 import { CustomLocationDetailDrawerComponent } from '../store-drawer/custom-location-detail-drawer.component';
@@ -48,7 +48,7 @@ import { RestaurantSkeletonsComponent } from './restaurant-skeletons.component';
 
 const modeSelectionComponentOverride = customOrderTypeViews.modeSelection;
 const confirmationModalOverride = lazyView(
-  () => import('../order-start/dialogs/custom-item-availability-confirmation.component'),
+  () => import('../../open-order/start/dialogs/custom-item-availability-confirmation.component'),
   'CustomItemAvailabilityConfirmationComponent',
 );
 

@@ -3,13 +3,13 @@ import { Subject } from 'rxjs';
 import { SavedDeliveryAddress } from '../../core/models/account/saved-address';
 import type { GeocodeResult } from '../../core/models/restaurant/places';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import type { AttemptOptions } from '../../open-order/start/order-attempt';
 import { RootStore } from '../../state/root-state';
 import { PageVisit } from '../../widgets/page/page-visit';
-import { FinderService } from '../order-start/finder.service';
-import type { AttemptOptions } from '../order-start/order-attempt';
 import type { FirstSearchEnd } from '../search/location-search-base';
 import { SearchText } from '../search/search-text';
 import { FinderSearch } from './finder-search';
+import { FinderService } from './finder.service';
 
 /** Starts an order from a finder: at the restaurant that the guest chose, or at one that delivers to an address. */
 @Injectable()

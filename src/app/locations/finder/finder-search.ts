@@ -8,9 +8,9 @@ import { environment } from '../../core/settings/environment';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { PageVisit } from '../../widgets/page/page-visit';
-import { FinderService } from '../order-start/finder.service';
 import { SearchText } from '../search/search-text';
 import { DevicePosition, positionErrorText } from './device-position';
+import { FinderService } from './finder.service';
 
 type SearchRequest = () => Promise<{ payload?: Restaurant[] | null }>;
 

@@ -7,7 +7,7 @@ import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { injectGuestList } from '../../widgets/page/guest-list';
-import { distanceBetweenLocations } from '../order-start/distance';
+import { distanceBetweenLocations } from '../distance';
 
 /** What a finder lists for a signed-in guest: favourite and recent restaurants, and saved addresses. */
 @Injectable()

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
-import { HoursRingComponent } from '../store-hours/hours-ring.component';
+import { HoursRingComponent } from '../../open-order/hours-ring.component';
 
 /** What stands in a restaurant's marker; the drop around the ring is the marker's background image. */
 @Component({

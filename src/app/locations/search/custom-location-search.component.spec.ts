@@ -5,7 +5,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { HeadlessApp } from '../../../testing/headless-app';
 import { environment } from '../../core/settings/environment';
 import { provideTexts } from '../../core/texts/provide-texts';
-import { FinderService } from '../order-start/finder.service';
+import { FinderService } from '../finder/finder.service';
 import { CustomLocationSearchComponent } from './custom-location-search.component';
 import { SearchText } from './search-text';
 

@@ -22,7 +22,7 @@ import type { MapPoint } from '../../core/providers/map-provider';
 import { environment } from '../../core/settings/environment';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { EventStateActions } from '../../state/events/event-state-actions';
-import { FinderService } from '../order-start/finder.service';
+import { FinderService } from '../finder/finder.service';
 import type { SearchText } from './search-text';
 
 /** A suggestion, or a place that has been geocoded already. */

@@ -1,8 +1,8 @@
 import { Component, computed, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import { HoursRingComponent } from '../../open-order/hours-ring.component';
 import { IconComponent } from '../../widgets/icon.component';
-import { HoursRingComponent } from '../store-hours/hours-ring.component';
 import { FavoriteDirective } from './favorite.directive';
 import { LocationCardBase } from './location-card-base';
 

@@ -2,8 +2,8 @@ import { hoursToday } from '../../core/models/restaurant/hours';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import type { DateTime } from '../../core/time/date-time';
 import { atStore } from '../../core/time/store-time';
-import { addressLine } from '../address-line';
-import { formatMiles } from '../order-start/distance';
+import { addressLine } from '../../open-order/address-line';
+import { formatMiles } from '../distance';
 
 /** How the guest gets the food, as a card shows it. */
 export interface OfferedMode {

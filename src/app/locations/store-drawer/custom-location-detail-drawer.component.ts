@@ -13,6 +13,7 @@ import { NavigationStart } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter } from 'rxjs';
 import { onBackButton } from '../../device/on-back-button';
+import { HoursRingComponent } from '../../open-order/hours-ring.component';
 import { ChipComponent } from '../../widgets/chip.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { OutsideLinkDirective } from '../../widgets/outside-link.directive';
@@ -22,7 +23,6 @@ import { phoneLink } from '../phone-link';
 import { FavoriteDirective } from '../store-card/favorite.directive';
 import { LocationCardBase } from '../store-card/location-card-base';
 import { CustomBasicLocationHoursAccordionComponent } from '../store-hours/custom-basic-location-hours-accordion.component';
-import { HoursRingComponent } from '../store-hours/hours-ring.component';
 
 /** All about one restaurant, over the whole window. While it is open, the keyboard stays inside. */
 @Component({

@@ -3,11 +3,11 @@ import { timer } from 'rxjs';
 import { MenuViewedEvent } from '../../core/models/events/events';
 import { ProductImpressionEvent } from '../../core/models/events/product-events';
 import type { Category } from '../../core/models/menu/category';
+import { AvailabilityService } from '../../open-order/availability/availability.service';
 import { EventStateActions } from '../../state/events/event-state-actions';
 import { RootStore } from '../../state/root-state';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { PopoverService } from '../../widgets/popover/popover.service';
-import { AvailabilityService } from '../availability/availability.service';
 
 /** Milliseconds after the menu shows. */
 const addedNoticeDelay = 300;

@@ -8,10 +8,10 @@ import { Menu } from '../../core/models/menu/menu';
 import { ProductRedirect } from '../../core/models/menu/menu-parts';
 import { environment } from '../../core/settings/environment';
 import { provideTexts } from '../../core/texts/provide-texts';
+import { AvailabilityService } from '../../open-order/availability/availability.service';
 import { EventStateActions } from '../../state/events/event-state-actions';
 import { RootStore } from '../../state/root-state';
 import { PopoverService } from '../../widgets/popover/popover.service';
-import { AvailabilityService } from '../availability/availability.service';
 import type { CustomMenuCardGridLayoutComponent } from './custom-menu-card-grid-layout.component';
 import { CustomMenuModule } from './custom-menu.routes';
 

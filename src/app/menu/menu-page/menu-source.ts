@@ -1,7 +1,7 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { sameId } from '../../core/models/ids';
-import { LinkedOrder } from '../../locations/order-start/linked-order';
+import { LinkedOrder } from '../../open-order/start/linked-order';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { PageVisit } from '../../widgets/page/page-visit';

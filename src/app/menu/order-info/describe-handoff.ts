@@ -1,6 +1,6 @@
 import type { Basket } from '../../core/models/basket/basket';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
-import { addressLine } from '../../locations/address-line';
+import { addressLine } from '../../open-order/address-line';
 
 /** The labels are keys of screen texts. */
 export interface HandoffDescription {

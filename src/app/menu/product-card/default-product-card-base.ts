@@ -8,9 +8,9 @@ import { imageAddress } from '../../core/models/menu/menu-images';
 import { hasMetadata } from '../../core/models/menu/metadata';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
+import { AvailabilityService } from '../../open-order/availability/availability.service';
 import { EventStateActions } from '../../state/events/event-state-actions';
 import { type AlertTexts, Alerts } from '../../widgets/alerts/alerts';
-import { AvailabilityService } from '../availability/availability.service';
 import { hasFlavorIcon, metadataList } from '../option-cards/option-metadata';
 import { ProductFormService } from '../product-form/product-form.service';
 

@@ -29,7 +29,7 @@ import { menuRoute } from '../../core/ordering/menu-route';
 import { environment } from '../../core/settings/environment';
 import { UtilService } from '../../core/util.service';
 import { SeoService } from '../../device/seo.service';
-import { LinkedOrder } from '../../locations/order-start/linked-order';
+import { LinkedOrder } from '../../open-order/start/linked-order';
 import { OrderService } from '../../orders/order.service';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';

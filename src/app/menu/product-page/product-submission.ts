@@ -5,8 +5,8 @@ import type { AddToBasketSource } from '../../core/models/enums';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { menuRoute } from '../../core/ordering/menu-route';
 import { environment } from '../../core/settings/environment';
+import { AvailabilityService } from '../../open-order/availability/availability.service';
 import { PopoverService } from '../../widgets/popover/popover.service';
-import { AvailabilityService } from '../availability/availability.service';
 import type { ProductForm } from '../product-form/product-form';
 import { ProductAlerts } from './product-alerts';
 

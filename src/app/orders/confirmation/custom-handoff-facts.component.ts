@@ -4,7 +4,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { sameId } from '../../core/models/ids';
 import type { Order } from '../../core/models/order/order';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
-import { formatMiles } from '../../locations/order-start/distance';
+import { formatMiles } from '../../locations/distance';
 import { phoneLink } from '../../locations/phone-link';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { ChipComponent } from '../../widgets/chip.component';

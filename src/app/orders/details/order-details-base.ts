@@ -10,7 +10,7 @@ import type { FavoriteOrder } from '../../core/models/order/favorite-order';
 import type { Order } from '../../core/models/order/order';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { LocationService } from '../../locations/location.service';
-import { GlobalService } from '../../locations/order-start/global.service';
+import { GlobalService } from '../../open-order/start/global.service';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { SingleRequest } from '../../widgets/busy/single-request';
 import { PageVisit } from '../../widgets/page/page-visit';

@@ -3,9 +3,9 @@ import { ProfileForm } from '../../../core/models/account/profile-form';
 import type { TieredLoyaltyUser } from '../../../core/models/loyalty/tiered-loyalty';
 import { environment } from '../../../core/settings/environment';
 import type { AppState } from '../../../state/app/app-state';
+import type { ContactOptionsForm } from '../../../widgets/forms/contact-options-form';
 import { toStoredBirthday } from '../../forms/birthday';
 import { phoneDigits } from '../../forms/phone-number';
-import type { ContactOptionsForm } from './contact-options-form';
 import type { SettingsForm } from './settings-form';
 
 /** What a save is built from: the raw values of the two forms, and the state. */

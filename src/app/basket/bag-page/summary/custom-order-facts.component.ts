@@ -3,7 +3,7 @@ import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Basket } from '../../../core/models/basket/basket';
 import type { Restaurant } from '../../../core/models/restaurant/restaurant';
-import { addressLine } from '../../../locations/address-line';
+import { addressLine } from '../../../open-order/address-line';
 import { IconComponent } from '../../../widgets/icon.component';
 import { asapMinutes } from '../../asap-minutes';
 

@@ -4,7 +4,7 @@ import { asapMinutes } from '../../../basket/asap-minutes';
 import type { Basket } from '../../../core/models/basket/basket';
 import type { Restaurant } from '../../../core/models/restaurant/restaurant';
 import { formatTime } from '../../../core/time/format-time';
-import { addressLine } from '../../../locations/address-line';
+import { addressLine } from '../../../open-order/address-line';
 import { IconComponent } from '../../../widgets/icon.component';
 
 /** How, from where and when the order comes. It is changed in the bag. */

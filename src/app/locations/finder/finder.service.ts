@@ -8,13 +8,13 @@ import type { GeocodeResult } from '../../core/models/restaurant/places';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { SavedDeliveryAddress } from '../../core/models/account/saved-address';
 import { environment } from '../../core/settings/environment';
-import { BasketWatch } from '../../menu/availability/basket-watch';
+import { BasketWatch } from '../../open-order/availability/basket-watch';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { HeadsUp } from '../../state/notices/heads-up';
-import { calcRadius, distanceBetweenLocations, findDistance, findNearByLocations } from './distance';
-import type { AttemptOptions } from './order-attempt';
-import { addressOf, deliveryCandidates } from './rules/delivery-candidates';
-import { tellStartFailure } from './tell-start-failure';
+import { calcRadius, distanceBetweenLocations, findDistance, findNearByLocations } from '../distance';
+import type { AttemptOptions } from '../../open-order/start/order-attempt';
+import { addressOf, deliveryCandidates } from './delivery-candidates';
+import { tellStartFailure } from '../../open-order/start/tell-start-failure';
 
 /** The address of a restaurant's menu or of a page below it; the group is the restaurant's slug. */
 const menuAddress = /\/([^/]+)\/menu(?![\w-])/;
@@ -36,7 +36,7 @@ export class FinderService {
 
   /** Loaded with the first order start, since many visits only look for a restaurant. */
   private readonly beginOrderFlow = injectPart(
-    () => import('./begin-order-flow'),
+    () => import('../../open-order/start/begin-order-flow'),
     (part) => part.BeginOrderFlow,
   );
 

@@ -1,8 +1,8 @@
-import { Basket } from '../../core/models/basket/basket';
-import type { Order } from '../../core/models/order/order';
-import { environment } from '../../core/settings/environment';
-import { formatTime } from '../../core/time/format-time';
-import { DateTime } from '../../core/time/date-time';
+import { Basket } from '../core/models/basket/basket';
+import type { Order } from '../core/models/order/order';
+import { environment } from '../core/settings/environment';
+import { formatTime } from '../core/time/format-time';
+import { DateTime } from '../core/time/date-time';
 
 /** What the ready time is of, and the time itself, as the guest reads them: "Pickup Time", "Today at 5:15PM". */
 export type ReadyTime = [label: string, time: string];

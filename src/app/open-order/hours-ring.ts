@@ -1,5 +1,5 @@
-import type { HoursToday } from '../../core/models/restaurant/hours';
-import type { DateTime } from '../../core/time/date-time';
+import type { HoursToday } from '../core/models/restaurant/hours';
+import type { DateTime } from '../core/time/date-time';
 
 /** The rest of a restaurant's day on a clock of twelve hours; `from` and `left` are shares of the full round. */
 export interface HoursRing {

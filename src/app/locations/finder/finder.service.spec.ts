@@ -8,7 +8,7 @@ import { GeocodeResult, type ParsedAddress } from '../../core/models/restaurant/
 import { SavedDeliveryAddress } from '../../core/models/account/saved-address';
 import { environment } from '../../core/settings/environment';
 import { provideTexts } from '../../core/texts/provide-texts';
-import { AvailabilityService } from '../../menu/availability/availability.service';
+import { AvailabilityService } from '../../open-order/availability/availability.service';
 import { Sheets } from '../../widgets/sheets/sheets';
 import { FinderService } from './finder.service';
 

@@ -1,6 +1,6 @@
-import { Restaurant } from '../../core/models/restaurant/restaurant';
-import { hoursToday } from '../../core/models/restaurant/hours';
-import { readStoreTime } from '../../core/time/store-time';
+import { Restaurant } from '../core/models/restaurant/restaurant';
+import { hoursToday } from '../core/models/restaurant/hours';
+import { readStoreTime } from '../core/time/store-time';
 import { hoursRing } from './hours-ring';
 
 it.each([

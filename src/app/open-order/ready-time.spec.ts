@@ -1,6 +1,6 @@
-import { Basket } from '../../core/models/basket/basket';
-import { Order } from '../../core/models/order/order';
-import { environment } from '../../core/settings/environment';
+import { Basket } from '../core/models/basket/basket';
+import { Order } from '../core/models/order/order';
+import { environment } from '../core/settings/environment';
 import { readyTime } from './ready-time';
 
 const settings = { ...environment };

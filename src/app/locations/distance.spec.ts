@@ -1,4 +1,4 @@
-import { Restaurant } from '../../core/models/restaurant/restaurant';
+import { Restaurant } from '../core/models/restaurant/restaurant';
 import { distanceBetweenLocations, findDistance, findNearByLocations } from './distance';
 
 const chicago = { latitude: 41.8781, longitude: -87.6298 };

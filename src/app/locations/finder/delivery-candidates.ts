@@ -1,6 +1,6 @@
-import type { GeocodeResult } from '../../../core/models/restaurant/places';
-import type { Restaurant } from '../../../core/models/restaurant/restaurant';
-import { SavedDeliveryAddress } from '../../../core/models/account/saved-address';
+import type { GeocodeResult } from '../../core/models/restaurant/places';
+import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import { SavedDeliveryAddress } from '../../core/models/account/saved-address';
 import { distanceBetweenLocations } from '../distance';
 
 /** The restaurants that can deliver now, the nearest first. */

@@ -13,7 +13,7 @@ import { getNow } from '../../core/time/store-time';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { ChangeNotice } from '../../state/notices/change-notice';
 import { RootStore } from '../../state/root-state';
-import { getEarliestReadyMoment, type ReadyTime, readyTime } from './ready-time';
+import { getEarliestReadyMoment, type ReadyTime, readyTime } from '../ready-time';
 import { pickupModeHere } from './rules/handoff-mode';
 
 export interface OrderWish {

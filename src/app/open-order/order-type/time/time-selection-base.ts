@@ -20,13 +20,13 @@ import type { Restaurant } from '../../../core/models/restaurant/restaurant';
 import { environment } from '../../../core/settings/environment';
 import type { DateTime } from '../../../core/time/date-time';
 import { atStore, getNow } from '../../../core/time/store-time';
-import { GlobalService } from '../../../locations/order-start/global.service';
-import { isOpenFor } from '../../../menu/availability/opening';
-import { removeLines } from '../../../menu/availability/remove-lines';
 import type { CardSelection } from '../../../menu/option-cards/checkbox-card-base';
 import { AppStateActions } from '../../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../../state/app/app-state-selectors';
 import { RootStore } from '../../../state/root-state';
+import { isOpenFor } from '../../availability/opening';
+import { removeLines } from '../../availability/remove-lines';
+import { GlobalService } from '../../start/global.service';
 import { OrderTypeAlerts } from '../order-type-alerts';
 import { type OrderDay, orderDays, preselect } from './order-slots';
 

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { BasketProduct } from '../../../core/models/basket/basket-product';
 import { provideTexts } from '../../../core/texts/provide-texts';
-import { AvailabilityService } from '../../../menu/availability/availability.service';
+import { AvailabilityService } from '../../availability/availability.service';
 import { CustomItemAvailabilityConfirmationComponent } from './custom-item-availability-confirmation.component';
 import type { ItemAvailabilityConfirmationBase } from './item-availability-confirmation-base';
 import { ItemAvailabilityConfirmationComponent } from './item-availability-confirmation.component';

@@ -23,7 +23,7 @@ export class BegunOrder {
   private readonly translate = inject(TranslateService);
   private readonly router = inject(Router);
   private readonly modeSelection = injectPart(
-    () => import('../../basket/order-type/shared-component.service'),
+    () => import('../order-type/shared-component.service'),
     (part) => part.SharedComponentService,
   );
 

@@ -1,8 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { hoursToday } from '../../core/models/restaurant/hours';
-import type { Restaurant } from '../../core/models/restaurant/restaurant';
-import { Clock } from '../../core/time/clock';
-import { atStore } from '../../core/time/store-time';
+import { hoursToday } from '../core/models/restaurant/hours';
+import type { Restaurant } from '../core/models/restaurant/restaurant';
+import { Clock } from '../core/time/clock';
+import { atStore } from '../core/time/store-time';
 import { hoursRing } from './hours-ring';
 
 /** Shows how long a restaurant is still open: `<svg [hoursOf]="restaurant"></svg>`. Words go beside it. */

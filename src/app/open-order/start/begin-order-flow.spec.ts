@@ -9,10 +9,10 @@ import { Basket } from '../../core/models/basket/basket';
 import { CustomField } from '../../core/models/basket/basket-parts';
 import type { OloReward } from '../../core/models/loyalty/olo-reward';
 import { provideTexts } from '../../core/texts/provide-texts';
-import { AvailabilityService } from '../../menu/availability/availability.service';
+import { FinderService } from '../../locations/finder/finder.service';
 import { StoreConfigLoader } from '../../state/persistence/store-config-loader';
 import { Sheets } from '../../widgets/sheets/sheets';
-import { FinderService } from './finder.service';
+import { AvailabilityService } from '../availability/availability.service';
 import type { AttemptOptions } from './order-attempt';
 
 const byDriver = 2101;

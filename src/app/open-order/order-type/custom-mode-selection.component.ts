@@ -2,14 +2,14 @@ import { Component, type ElementRef, computed, inject, signal, viewChild } from 
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Basket } from '../../core/models/basket/basket';
 import { customFieldsComplete } from '../../core/ordering/curbside-fields';
-import { addressLine } from '../../locations/address-line';
-import { HoursRingComponent } from '../../locations/store-hours/hours-ring.component';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
 import { SingleRequest } from '../../widgets/busy/single-request';
 import { DishComponent } from '../../widgets/dish.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { ignoreStrayClicks } from '../../widgets/ignore-stray-clicks';
 import { SheetCloseComponent } from '../../widgets/sheets/sheet-close.component';
+import { addressLine } from '../address-line';
+import { HoursRingComponent } from '../hours-ring.component';
 import { CustomCurbsideInfoComponent } from './curbside/custom-curbside-info.component';
 import { CustomDeliveryOfferComponent } from './custom-delivery-offer.component';
 import { CustomHandoffSelectionComponent } from './handoff/custom-handoff-selection.component';

@@ -1,9 +1,9 @@
 import { Directive, inject, input } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import type { BasketProduct } from '../../../core/models/basket/basket-product';
-import { AvailabilityService } from '../../../menu/availability/availability.service';
 import { ButtonType } from '../../../widgets/button/button-type';
 import { dismissTop } from '../../../widgets/sheets/inject-dismiss';
+import { AvailabilityService } from '../../availability/availability.service';
 
 /** Asks whether lines that a restaurant can't make may leave the order; closes with true when they may. */
 @Directive()

@@ -8,10 +8,10 @@ import { sameId } from '../../core/models/ids';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { findMissingLines } from '../../core/ordering/order-contents';
 import { atStore, getNow } from '../../core/time/store-time';
-import { AvailabilityService } from '../../menu/availability/availability.service';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { RootStore } from '../../state/root-state';
 import { Sheets } from '../../widgets/sheets/sheets';
+import { AvailabilityService } from '../availability/availability.service';
 import type { AttemptOptions, OrderAttempt } from './order-attempt';
 import { fallbackTime } from './rules/fallback-time';
 

@@ -1,4 +1,4 @@
-import type { Restaurant } from '../../core/models/restaurant/restaurant';
+import type { Restaurant } from '../core/models/restaurant/restaurant';
 
 export interface Point {
   latitude: number;
