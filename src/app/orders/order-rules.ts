@@ -1,4 +1,3 @@
-import type { Basket } from '../core/models/basket/basket';
 import type { BasketProduct } from '../core/models/basket/basket-product';
 import { findProductByProperty } from '../core/models/menu/menu-search';
 import type { Order } from '../core/models/order/order';
@@ -36,15 +35,6 @@ export function offersArrivalNotice(order: Order, store: Store, now: DateTime, i
   const ready = readyTimeOf(order, store);
   if (!isPhone || !ready || !order.arrivalstatus || store?.utcoffset == null) return false;
   return atStore(now, store).isSameDay(ready) && order.arrivalstatus.toLowerCase() !== 'delivered';
-}
-
-/** Where the order is handed over, in one line; empty while that is unknown. */
-export function getFullAddress(store: Store, basket: Basket | null | undefined): string {
-  if (basket?.isPickup()) {
-    return store ? `${store.streetaddress} ${store.city}, ${store.state} ${store.zip}` : '';
-  }
-  const address = basket?.deliveryaddress;
-  return address ? `${address.streetaddress} ${address.city}, ${address.zipcode}` : '';
 }
 
 /** What the restaurant tells its guests about this way of handing over; the brand's words when it has no labels. */

@@ -9,10 +9,10 @@ import type { OloReward } from '../../core/models/loyalty/olo-reward';
 import { customFieldsComplete } from '../../core/ordering/curbside-fields';
 import { environment } from '../../core/settings/environment';
 import { DeviceService } from '../../device/device.service';
+import { getFullAddress } from '../../open-order/address-line';
 import { BasketWatch } from '../../open-order/availability/basket-watch';
 import { SharedComponentService, type FirstStep } from '../../open-order/order-type/shared-component.service';
 import { readyTime } from '../../open-order/ready-time';
-import { OrderService } from '../../orders/order.service';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { EventStateActions } from '../../state/events/event-state-actions';
@@ -51,7 +51,6 @@ export abstract class BagBase extends SeoPageBase implements OnInit {
   private readonly bagService = inject(BagService);
   private readonly lineChanges = inject(LineChanges);
   private readonly curbsideSwitch = inject(CurbsideSwitch);
-  private readonly orderService = inject(OrderService);
 
   readonly basket = this.content.basket;
   readonly selectedLocation = this.content.selectedLocation;
@@ -175,7 +174,7 @@ export abstract class BagBase extends SeoPageBase implements OnInit {
   }
 
   getFullAddress(): string {
-    return this.orderService.getFullAddress(this.selectedLocation(), this.basket());
+    return getFullAddress(this.selectedLocation(), this.basket());
   }
 
   protected showTimeModeSelectionModal(mode: FirstStep): Promise<true> {

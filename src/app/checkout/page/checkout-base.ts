@@ -18,9 +18,9 @@ import type { BasketProduct } from '../../core/models/basket/basket-product';
 import { findProductByProperty } from '../../core/models/menu/menu-search';
 import { environment } from '../../core/settings/environment';
 import { DeviceService } from '../../device/device.service';
+import { getFullAddress } from '../../open-order/address-line';
 import { SharedComponentService } from '../../open-order/order-type/shared-component.service';
 import { readyTime } from '../../open-order/ready-time';
-import { OrderService } from '../../orders/order.service';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { Alerts } from '../../widgets/alerts/alerts';
@@ -67,7 +67,6 @@ export abstract class CheckoutBase extends SeoPageBase {
   private readonly router = inject(Router);
   private readonly alerts = inject(Alerts);
   private readonly sanitizer = inject(DomSanitizer);
-  private readonly orderService = inject(OrderService);
   private readonly sharedComponents = inject(SharedComponentService);
   private readonly injector = inject(Injector);
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
@@ -161,7 +160,7 @@ export abstract class CheckoutBase extends SeoPageBase {
   }
 
   getFullAddress(): string {
-    return this.orderService.getFullAddress(this.selectedLocation(), this.basket());
+    return getFullAddress(this.selectedLocation(), this.basket());
   }
 
   getMenuProduct({ productId }: BasketProduct) {

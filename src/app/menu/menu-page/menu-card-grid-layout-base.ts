@@ -14,10 +14,10 @@ import { menuRoute } from '../../core/ordering/menu-route';
 import { environment } from '../../core/settings/environment';
 import { DeviceService } from '../../device/device.service';
 import { SeoService } from '../../device/seo.service';
+import { getFullAddress } from '../../open-order/address-line';
 import { SharedComponentService } from '../../open-order/order-type/shared-component.service';
 import { readyTime } from '../../open-order/ready-time';
 import { GlobalService } from '../../open-order/start/global.service';
-import { OrderService } from '../../orders/order.service';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { RootStore } from '../../state/root-state';
@@ -59,7 +59,6 @@ export abstract class MenuCardGridLayoutBase {
   private readonly actions = inject(AppStateActions);
   private readonly router = inject(Router);
   private readonly device = inject(DeviceService);
-  private readonly orderService = inject(OrderService);
   private readonly sharedComponents = inject(SharedComponentService);
 
   /** The page's last address; it stays while another page lies on top. */
@@ -240,7 +239,7 @@ export abstract class MenuCardGridLayoutBase {
   }
 
   protected getFullAddress(): string {
-    return this.orderService.getFullAddress(this.selectedLocation(), this.basket());
+    return getFullAddress(this.selectedLocation(), this.basket());
   }
 
   protected async showTimeModeSelection(): Promise<void> {

@@ -7,10 +7,10 @@ import { filter, switchMap } from 'rxjs';
 import { Basket } from '../../core/models/basket/basket';
 import { Restaurant } from '../../core/models/restaurant/restaurant';
 import { environment } from '../../core/settings/environment';
-import { OrderService } from '../../orders/order.service';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
+import { getFullAddress } from '../address-line';
 import { HandoffSelectionBase } from './handoff/handoff-selection-base';
 import { OrderTypeAlerts } from './order-type-alerts';
 import { TimeSelectionBase } from './time/time-selection-base';
@@ -30,7 +30,6 @@ export abstract class ModeSelectionBase {
   protected readonly router = inject(Router);
   protected readonly alerts = inject(OrderTypeAlerts);
   private readonly actions = inject(AppStateActions);
-  private readonly orderService = inject(OrderService);
   private readonly baskets = inject(AppStateSelectors).basket;
 
   readonly dismissModal = injectDismiss();
@@ -78,7 +77,7 @@ export abstract class ModeSelectionBase {
 
   getFullAddress(): string {
     const store = this.selectedLocation();
-    return store ? this.orderService.getFullAddress(store, this.basket()) : '';
+    return store ? getFullAddress(store, this.basket()) : '';
   }
 
   async dismissAndSwitchToDelivery(): Promise<void> {
