@@ -10,10 +10,10 @@ import { PunchhUser } from '../core/models/loyalty/loyalty';
 import type { PurchasableReward } from '../core/models/loyalty/purchasable-reward';
 import { environment } from '../core/settings/environment';
 import { UtilService } from '../core/util.service';
-import { OrderService } from '../orders/order.service';
 import { AppStateActions } from '../state/app/app-state-actions';
 import { PunchhLoyaltyService } from '../state/loyalty/punchh-loyalty.service';
 import { type ContactOptionsForm, buildContactOptionsForm } from '../widgets/forms/contact-options-form';
+import { GuestOrders } from '../widgets/page/guest-orders';
 import { Sheets } from '../widgets/sheets/sheets';
 import type { AnyReward, RewardDialogData } from './reward-details/punchh-reward-details-base';
 import { PunchhRewardDetailsComponent } from './reward-details/punchh-reward-details.component';
@@ -32,7 +32,7 @@ type ProfileChanges = Pick<
 @Injectable({ providedIn: 'root' })
 export class PunchhService {
   private readonly actions = inject(AppStateActions);
-  private readonly orderService = inject(OrderService);
+  private readonly orders = inject(GuestOrders);
   private readonly utilService = inject(UtilService);
   private readonly api = inject(PunchhApi);
   private readonly loyalty = inject(PunchhLoyaltyService);
@@ -79,7 +79,7 @@ export class PunchhService {
       this.actions.getPunchhUser(),
       this.actions.getWalletRewards(),
       this.actions.getLoyaltyHistory(),
-      this.orderService.doRefresh(),
+      this.orders.refresh(),
     ]);
   }
 

@@ -1,15 +1,13 @@
 import { Injectable, inject, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { extractErrorMessage } from '../core/http/failures';
 import { sameId } from '../core/models/ids';
 import type { FavoriteOrder } from '../core/models/order/favorite-order';
 import type { Order } from '../core/models/order/order';
 import { environment } from '../core/settings/environment';
 import { AppStateActions } from '../state/app/app-state-actions';
-import { AppStateSelectors } from '../state/app/app-state-selectors';
 import { RootStore } from '../state/root-state';
 import { type AlertTexts, Alerts } from '../widgets/alerts/alerts';
-import { injectGuestList } from '../widgets/page/guest-list';
+import { GuestOrders } from '../widgets/page/guest-orders';
 import { findEqualFavorite } from './favorite-match';
 import { RunningWork } from './running-work';
 
@@ -33,9 +31,7 @@ export class FavoriteOrders {
   private readonly store = inject(RootStore);
   private readonly actions = inject(AppStateActions);
   private readonly alerts = inject(Alerts);
-  readonly list = injectGuestList(toSignal(inject(AppStateSelectors).favoriteOrders), () =>
-    this.actions.getFavoriteOrders(),
-  );
+  readonly list = inject(GuestOrders).favorites;
   private readonly saves = new RunningWork<string | undefined>();
   private readonly removals = new RunningWork<true | undefined>();
 

@@ -1,12 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { extractErrorMessage } from '../core/http/failures';
-import { loggable } from '../core/http/without-tokens';
 import type { Order } from '../core/models/order/order';
 import type { Restaurant } from '../core/models/restaurant/restaurant';
 import { getFullAddress } from '../open-order/address-line';
 import { AppStateActions } from '../state/app/app-state-actions';
-import { RootStore } from '../state/root-state';
+import { GuestOrders } from '../widgets/page/guest-orders';
 import { BasketRefill } from './basket-refill';
 import { FavoriteOrders } from './favorite-orders';
 import { findHandoffInstructions, hiddenProduct } from './order-rules';
@@ -23,14 +21,16 @@ interface Popover<Content> {
 /** What screens know and do about placed and favourite orders: an index over the collaborators beside it. */
 @Injectable({ providedIn: 'root' })
 export class OrderService {
-  private readonly store = inject(RootStore);
   private readonly actions = inject(AppStateActions);
   private readonly router = inject(Router);
+  private readonly orders = inject(GuestOrders);
   private readonly reorder = inject(Reorder);
   private readonly refill = inject(BasketRefill);
   private readonly changes = inject(PlacedOrderChanges);
   private readonly favorites = inject(FavoriteOrders);
   private readonly texts = inject(OrderTexts);
+
+  readonly doRefresh = this.orders.refresh.bind(this.orders);
 
   // Ordering again
   readonly orderAgain = this.reorder.orderAgain.bind(this.reorder);
@@ -66,17 +66,6 @@ export class OrderService {
   readonly getFullAddress = getFullAddress;
   readonly findHandoffInstructions = findHandoffInstructions;
   readonly hiddenProduct = hiddenProduct;
-
-  /** Reloads a signed-in guest's favourite and recent orders. Never fails: the lists keep what they had. */
-  async doRefresh(): Promise<void> {
-    if (!this.store.getValue().appState.authentication) return;
-    try {
-      await this.favorites.list.load();
-      await this.actions.getRecentOrders();
-    } catch (failure) {
-      console.log('err: ', extractErrorMessage(failure) ?? loggable(failure));
-    }
-  }
 
   async fetchSelectedMenu(store: Restaurant | null | undefined): Promise<void> {
     if (store) await this.actions.getMenu(store);

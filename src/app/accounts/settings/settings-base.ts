@@ -9,7 +9,6 @@ import { ContactDetails, ContactOptions, ContactOptionsUpdate } from '../../core
 import type { ProfileForm } from '../../core/models/account/profile-form';
 import { environment } from '../../core/settings/environment';
 import { DeviceService } from '../../device/device.service';
-import { OrderService } from '../../orders/order.service';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { sameGuest } from '../../state/app/same-guest';
@@ -17,6 +16,7 @@ import { RootStore } from '../../state/root-state';
 import type { ContactOptionsForm } from '../../widgets/forms/contact-options-form';
 import { FormService } from '../../widgets/forms/form.service';
 import { PhoneFormatter } from '../../widgets/forms/phone-formatter';
+import { GuestOrders } from '../../widgets/page/guest-orders';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { SeoPageBase } from '../../widgets/page/seo-page-base';
 import { DashboardService } from '../dashboard.service';
@@ -48,7 +48,7 @@ export abstract class SettingsBase extends SeoPageBase implements OnInit {
   private readonly settingsService = inject(SettingsService);
   private readonly dashboardService = inject(DashboardService);
   private readonly deviceService = inject(DeviceService);
-  private readonly orderService = inject(OrderService);
+  private readonly orders = inject(GuestOrders);
   private readonly formService = inject(FormService);
   private readonly phoneFormatter = inject(PhoneFormatter);
   private readonly translate = inject(TranslateService);
@@ -220,7 +220,7 @@ export abstract class SettingsBase extends SeoPageBase implements OnInit {
   }
 
   protected async doRefresh(refresher: IonRefresher): Promise<void> {
-    await this.orderService.doRefresh();
+    await this.orders.refresh();
     await refresher.complete();
   }
 

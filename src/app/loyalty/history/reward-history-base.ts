@@ -3,10 +3,10 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import type { IonRefresher } from '@ionic/angular/ion-refresher';
 import { TranslateService } from '@ngx-translate/core';
 import type { LoyaltyHistoryEvent } from '../../core/models/loyalty/loyalty-history';
-import { OrderService } from '../../orders/order.service';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { type HistoryEntry, PagedHistory } from '../../widgets/history/paged-history';
+import { GuestOrders } from '../../widgets/page/guest-orders';
 import { MembersOnly } from '../../widgets/page/members-only';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { SeoPageBase } from '../../widgets/page/seo-page-base';
@@ -17,7 +17,7 @@ export abstract class RewardHistoryBase extends SeoPageBase {
   protected readonly visit = inject(PageVisit);
   protected readonly actions = inject(AppStateActions);
   private readonly selectors = inject(AppStateSelectors);
-  private readonly orderService = inject(OrderService);
+  private readonly orders = inject(GuestOrders);
   private readonly membersOnly = new MembersOnly();
   private readonly translate = inject(TranslateService);
 
@@ -46,7 +46,7 @@ export abstract class RewardHistoryBase extends SeoPageBase {
   }
 
   protected async doRefresh(refresher: IonRefresher): Promise<void> {
-    await this.orderService.doRefresh();
+    await this.orders.refresh();
     await refresher.complete();
   }
 

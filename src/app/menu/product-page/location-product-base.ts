@@ -30,11 +30,11 @@ import { environment } from '../../core/settings/environment';
 import { UtilService } from '../../core/util.service';
 import { SeoService } from '../../device/seo.service';
 import { LinkedOrder } from '../../open-order/start/linked-order';
-import { OrderService } from '../../orders/order.service';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { EventStateActions } from '../../state/events/event-state-actions';
 import { RootStore } from '../../state/root-state';
+import { GuestOrders } from '../../widgets/page/guest-orders';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { dismissTop } from '../../widgets/sheets/inject-dismiss';
 import type { ProductForm } from '../product-form/product-form';
@@ -74,7 +74,7 @@ export abstract class LocationProductBase implements OnInit {
   private readonly linkedOrder = inject(LinkedOrder);
   private readonly alerts = inject(ProductAlerts);
   private readonly forms = inject(ProductFormService);
-  private readonly orders = inject(OrderService);
+  private readonly orders = inject(GuestOrders);
   private readonly utilService = inject(UtilService);
   private readonly modals = inject(ModalController);
   private readonly history = inject(PlatformLocation);
@@ -162,7 +162,7 @@ export abstract class LocationProductBase implements OnInit {
   }
 
   doRefresh(refresher: Pick<IonRefresher, 'complete'>): void {
-    void this.orders.doRefresh();
+    void this.orders.refresh();
     void refresher.complete();
   }
 
