@@ -1,6 +1,5 @@
 import { DOCUMENT, Injectable, type Type, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import type { AppleAnswer } from '../accounts/social/siwa.service';
 import { PunchhApi } from '../core/clients/loyalty-client';
 import { AppleSignInRequest } from '../core/models/account/account';
 import type { ContactOptions } from '../core/models/account/contact';
@@ -10,6 +9,7 @@ import { PunchhUser } from '../core/models/loyalty/loyalty';
 import type { PurchasableReward } from '../core/models/loyalty/purchasable-reward';
 import { environment } from '../core/settings/environment';
 import { UtilService } from '../core/util.service';
+import type { AppleAnswer } from '../native/social/apple-sign-in';
 import { AppStateActions } from '../state/app/app-state-actions';
 import { PunchhLoyaltyService } from '../state/loyalty/punchh-loyalty.service';
 import { type ContactOptionsForm, buildContactOptionsForm } from '../widgets/forms/contact-options-form';

@@ -5,6 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { failureText } from '../../core/http/failure-text';
 import { environment } from '../../core/settings/environment';
 import { PunchhService } from '../../loyalty/punchh.service';
+import type { AppleAnswer } from '../../native/social/apple-sign-in';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
@@ -13,7 +14,7 @@ import { SeoPageBase } from '../../widgets/page/seo-page-base';
 import { AzureGuardService } from '../azure/azure-guard.service';
 import { CustomSignUpComponent } from '../sign-up/custom-sign-up.component';
 import { FacebookService } from '../social/facebook.service';
-import { type AppleAnswer, SiwaService } from '../social/siwa.service';
+import { SiwaService } from '../social/siwa.service';
 import { type FacebookAnswer, socialAuthRequest, toSocialUser } from '../social/social-user';
 
 type Network = 'Apple' | 'Facebook';

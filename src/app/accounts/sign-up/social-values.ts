@@ -1,4 +1,4 @@
-import type { AppleAnswer } from '../social/siwa.service';
+import type { AppleAnswer } from '../../native/social/apple-sign-in';
 import type { FacebookAnswer, SocialUser } from '../social/social-user';
 import type { SignUpValues } from './sign-up-form';
 

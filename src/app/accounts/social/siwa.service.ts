@@ -4,10 +4,12 @@ import { environment } from '../../core/settings/environment';
 import { compareVersions } from '../../device/compare-versions';
 import { TemplateService } from '../../device/script-loader';
 import { device } from '../../native/identity/device-info';
-import { AppleScope, type NativeAppleAnswer, signInWithApple } from '../../native/social/apple-sign-in';
-
-export type WebAppleAnswer = AppleSignInAPI.SignInResponseI;
-export type AppleAnswer = WebAppleAnswer | NativeAppleAnswer;
+import {
+  AppleScope,
+  type NativeAppleAnswer,
+  type WebAppleAnswer,
+  signInWithApple,
+} from '../../native/social/apple-sign-in';
 
 /** Sign in with Apple. Its answers hold one-time codes and are never logged. */
 @Injectable({ providedIn: 'root' })

@@ -1,3 +1,4 @@
+/// <reference types="apple-signin-api" />
 import { nativePlugin } from '../bridge/native-plugin';
 
 /** What the phone answers. Apple gives name and e-mail address at a guest's first sign-in only; later they are empty. */
@@ -7,6 +8,10 @@ export interface NativeAppleAnswer {
   email?: string | null;
   fullName?: { givenName?: string | null; familyName?: string | null };
 }
+
+/** What Apple's page script answers. */
+export type WebAppleAnswer = AppleSignInAPI.SignInResponseI;
+export type AppleAnswer = WebAppleAnswer | NativeAppleAnswer;
 
 export const AppleScope = { fullName: 'name', email: 'email' } as const;
 type Scope = (typeof AppleScope)[keyof typeof AppleScope];
