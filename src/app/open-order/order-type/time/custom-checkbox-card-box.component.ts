@@ -1,6 +1,6 @@
-import { Component, input } from '@angular/core';
-import { CheckboxCardBase } from '../../../menu/option-cards/checkbox-card-base';
+import { Component, input, model, output } from '@angular/core';
 import { FoodComponent } from '../../../widgets/food.component';
+import type { CardSelection } from './time-selection-base';
 
 /** A card that can be chosen. What is put inside stands below its label, and a click there doesn't toggle it. */
 @Component({
@@ -11,7 +11,7 @@ import { FoodComponent } from '../../../widgets/food.component';
         [type]="type()"
         [name]="name()"
         [value]="value()"
-        [checked]="isChecked()"
+        [checked]="checked()"
         [disabled]="disabled()"
         (click)="activate($event)"
       />
@@ -56,13 +56,24 @@ import { FoodComponent } from '../../../widgets/food.component';
   imports: [FoodComponent],
   host: { class: 'choice', '[class.disabled]': 'disabled()', '[class.later]': 'name() === "laterCheckbox"' },
 })
-export class CustomCheckboxCardBoxComponent extends CheckboxCardBase {
+export class CustomCheckboxCardBoxComponent {
+  readonly type = input('checkbox');
+  readonly name = input('checkbox');
+  readonly value = input('checkbox');
+  readonly label = input<string | null>(null);
+  readonly sublabel = input<string | null>(null);
+  readonly description = input<string | null>(null);
   readonly image = input<string | null>(null);
+  readonly disabled = input(false);
+  /** A model, so that a host can set it again after the card has flipped itself. */
+  readonly checked = model(false);
+
+  readonly selected = output<CardSelection>();
 
   /** The card decides what its input shows: left to the browser, a radio button could never be unchosen. */
   protected activate(event: Event): void {
     event.preventDefault();
-    this.option()?.controls.selected.setValue(!this.isChecked());
-    this.toggle(event);
+    this.checked.update((isChecked) => !isChecked);
+    this.selected.emit({ value: this.value(), checked: this.checked() });
   }
 }

@@ -2,14 +2,13 @@ import { Component, computed, viewChildren } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '../../../core/settings/environment';
 import { getNow } from '../../../core/time/store-time';
-import type { CardSelection } from '../../../menu/option-cards/checkbox-card-base';
 import { FormNoticeComponent } from '../../../widgets/fields/form-notice.component';
 import { IconComponent } from '../../../widgets/icon.component';
 import { toQuarterHour } from '../../ready-time';
 import { CustomCheckboxCardBoxComponent } from './custom-checkbox-card-box.component';
 import { handoffHours, readyTimeLabel, slotLabel } from './order-slots';
 import { PickerComponent } from './picker.component';
-import { TimeSelectionBase } from './time-selection-base';
+import { type CardSelection, TimeSelectionBase } from './time-selection-base';
 
 /** The cards ASAP and Later; Later opens to show the day and the time. */
 @Component({

@@ -20,7 +20,6 @@ import type { Restaurant } from '../../../core/models/restaurant/restaurant';
 import { environment } from '../../../core/settings/environment';
 import type { DateTime } from '../../../core/time/date-time';
 import { atStore, getNow } from '../../../core/time/store-time';
-import type { CardSelection } from '../../../menu/option-cards/checkbox-card-base';
 import { AppStateActions } from '../../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../../state/app/app-state-selectors';
 import { RootStore } from '../../../state/root-state';
@@ -32,6 +31,12 @@ import { type OrderDay, orderDays, preselect } from './order-slots';
 
 /** How long before and after a refused time a restaurant with too many orders gets no ASAP orders. */
 const overloadMs = 15 * 60_000;
+
+/** What a card says after a click: its value, and whether it is chosen now. */
+export interface CardSelection {
+  value: string;
+  checked: boolean;
+}
 
 /** The time step. The choice is written into the basket when the host calls `save`. */
 @Directive()
