@@ -1,6 +1,10 @@
-// Which way imports run: native ← core ← state ← device ← guards ← analytics ← widgets ← areas ← shell.
-const areas = 'locations|menu|basket|checkout|orders|accounts|loyalty|wallet';
-const floors = ['native', 'core', 'state', 'device', 'guards', 'analytics', 'widgets', areas, 'shell'];
+const areas = ['wallet', 'loyalty', 'locations', 'accounts', 'menu', 'basket', 'orders', 'checkout'];
+/** Each imports only from those before it. */
+const floors = [
+  ...['native', 'core', 'state', 'device', 'guards', 'analytics', 'widgets', 'open-order'],
+  ...areas,
+  'shell',
+];
 const room = (names) => `^src/app/(${names})/`;
 const atOnce = { dependencyTypesNot: ['dynamic-import', 'type-only'] };
 const no = (name, comment, from, to) => ({ name, comment, severity: 'error', from, to });
@@ -12,7 +16,7 @@ export default {
       .map((floor, i) =>
         no(
           'look-down',
-          'A room imports only from the rooms below it (see ARCHITECTURE.md).',
+          'A room imports only from those named before it in ARCHITECTURE.md.',
           { path: room(floor) },
           { path: room(floors.slice(i + 1).join('|')) },
         ),
@@ -21,7 +25,7 @@ export default {
       'lazy-areas',
       'The shell loads areas with import().',
       { path: room('shell') },
-      { path: room(areas), ...atOnce },
+      { path: room(areas.join('|')), ...atOnce },
     ),
     no(
       'brand',
