@@ -8,6 +8,7 @@ import { RetryNoticeComponent } from '../../widgets/busy/retry-notice.component'
 import { IconComponent } from '../../widgets/icon.component';
 import { LocationFinderBase, finderProviders } from '../finder/location-finder-base';
 import { RestaurantSkeletonsComponent } from '../finder/restaurant-skeletons.component';
+import { CustomLocationErrorComponent } from '../location-error/custom-location-error.component';
 import { CustomLocationSearchComponent } from '../search/custom-location-search.component';
 import { CustomLocationCardComponent } from '../store-card/custom-location-card.component';
 
@@ -19,6 +20,7 @@ import { CustomLocationCardComponent } from '../store-card/custom-location-card.
   imports: [
     BusyDirective,
     CustomLocationCardComponent,
+    CustomLocationErrorComponent,
     CustomLocationSearchComponent,
     IconComponent,
     RestaurantSkeletonsComponent,

@@ -72,6 +72,6 @@ export const icons = [
 
 /** Those that no other screen shows. They have a sprite of their own. */
 export const spareIcons = new Set(
-  names(`thumbs-up-56 thumbs-down-56 heart-two-tone-56 bag-active-32 your-location-24 your-location-deselected-24
+  names(`thumbs-up-56 thumbs-down-56 heart-two-tone-56 map-pin-two-tone-56 bag-active-32 your-location-24 your-location-deselected-24
     envelope-16 arrow-up-12 arrow-right-12`),
 );
