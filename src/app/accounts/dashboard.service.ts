@@ -27,10 +27,48 @@ interface RewardRank {
 export class DashboardService {
   readonly filterDuplicateAddresses = filterDuplicateAddresses;
 
+  private readonly translate = inject(TranslateService);
+
+  getGreeting({ hour } = getNow()): string {
+    if (hour < 12) return this.translate.instant('Common.Greeting.morning');
+    return this.translate.instant(hour < 20 ? 'Common.Greeting.afternoon' : 'Common.Greeting.evening');
+  }
+
+  /** "2025-12" gives "12/25". */
+  formatExpiration(expiration: string): string {
+    return `${expiration.slice(-2)}/${expiration.slice(2, 5)}`.replace('-', '');
+  }
+
+  reformatBday(keyUp: KeyboardEvent, form: FormGroup): void {
+    this.reformatDate(keyUp, form, 'birthday');
+  }
+
+  /** Adds the slashes of "MM/DD/YYYY" while the guest types. Corrections within the text are left alone. */
+  reformatDate(keyUp: KeyboardEvent, form: FormGroup, controlName: string, isMonthAndDay = false): void {
+    const { value, selectionStart } = keyUp.target as HTMLInputElement;
+    if (keyUp.key === 'Backspace' || (selectionStart ?? value.length) < value.length) return;
+    const text = withDateSlashes(value, isMonthAndDay);
+    if (text !== value) form.controls[controlName].setValue(text);
+  }
+
+  /** Sorts in place, in the order of the loyalty programme in use. */
+  sortRewards<T extends object>(rewards: (T & RewardRank)[], arePurchasable: boolean): T[] {
+    const sortBy = (rank: (reward: RewardRank) => number | undefined) =>
+      rewards.sort((a, b) => (rank(a) ?? 0) - (rank(b) ?? 0));
+    if (environment.sessionm) {
+      return sortBy(({ price, expiration_date = '' }) =>
+        arePurchasable ? price : Date.parse(expiration_date),
+      );
+    }
+    if (!environment.punchh || !arePurchasable) return rewards;
+    return sortBy((reward) => reward.points_required_to_redeem).filter((reward) => reward.getPrice?.());
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
   private readonly store = inject(RootStore);
   private readonly actions = inject(AppStateActions);
   private readonly router = inject(Router);
-  private readonly translate = inject(TranslateService);
   private readonly alerts = inject(Alerts);
   private readonly window = inject(DOCUMENT).defaultView;
   private readonly azureGuard = injectPart(
@@ -59,11 +97,6 @@ export class DashboardService {
     if (isConfirmed && target) this.window?.open(target, '_blank', 'noopener');
   }
 
-  getGreeting({ hour } = getNow()): string {
-    if (hour < 12) return this.translate.instant('Common.Greeting.morning');
-    return this.translate.instant(hour < 20 ? 'Common.Greeting.afternoon' : 'Common.Greeting.evening');
-  }
-
   checkRewardViewed(reward: Pick<PurchasableReward, 'getPurchaseId'>): boolean {
     const { viewedRewards } = this.appState;
     return Array.isArray(viewedRewards) && viewedRewards.includes(reward.getPurchaseId());
@@ -71,23 +104,6 @@ export class DashboardService {
 
   checkChallengeTabViewed(): boolean {
     return !!this.appState.viewedChallengeTab;
-  }
-
-  /** "2025-12" gives "12/25". */
-  formatExpiration(expiration: string): string {
-    return `${expiration.slice(-2)}/${expiration.slice(2, 5)}`.replace('-', '');
-  }
-
-  reformatBday(keyUp: KeyboardEvent, form: FormGroup): void {
-    this.reformatDate(keyUp, form, 'birthday');
-  }
-
-  /** Adds the slashes of "MM/DD/YYYY" while the guest types. Corrections within the text are left alone. */
-  reformatDate(keyUp: KeyboardEvent, form: FormGroup, controlName: string, isMonthAndDay = false): void {
-    const { value, selectionStart } = keyUp.target as HTMLInputElement;
-    if (keyUp.key === 'Backspace' || (selectionStart ?? value.length) < value.length) return;
-    const text = withDateSlashes(value, isMonthAndDay);
-    if (text !== value) form.controls[controlName].setValue(text);
   }
 
   /** Whether a restaurant wears the heart of the signed-in guest. */
@@ -112,19 +128,6 @@ export class DashboardService {
       ? this.sortRewards(rewards, true).find((reward) => reward.points_required_to_redeem > userBalance)
       : undefined;
     return { userBalance, nextLevel: next?.points_required_to_redeem ?? null };
-  }
-
-  /** Sorts in place, in the order of the loyalty programme in use. */
-  sortRewards<T extends object>(rewards: (T & RewardRank)[], arePurchasable: boolean): T[] {
-    const sortBy = (rank: (reward: RewardRank) => number | undefined) =>
-      rewards.sort((a, b) => (rank(a) ?? 0) - (rank(b) ?? 0));
-    if (environment.sessionm) {
-      return sortBy(({ price, expiration_date = '' }) =>
-        arePurchasable ? price : Date.parse(expiration_date),
-      );
-    }
-    if (!environment.punchh || !arePurchasable) return rewards;
-    return sortBy((reward) => reward.points_required_to_redeem).filter((reward) => reward.getPrice?.());
   }
 
   private get appState() {

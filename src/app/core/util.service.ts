@@ -20,17 +20,6 @@ export type FakePromise<T = unknown> = Promise<T> & {
 /** Small things that many pages need. */
 @Injectable({ providedIn: 'root' })
 export class UtilService {
-  static readonly parseOloDate = parseOloDate;
-  static hideForModal(_value?: unknown): void {}
-
-  readonly WEB_APP = WEB_APP;
-  readonly KIOSK_APP = KIOSK_APP;
-  readonly IOS_APP = IOS_APP;
-  readonly ANDROID_APP = ANDROID_APP;
-
-  readonly isMobileDevice = new BehaviorSubject(true);
-  readonly deviceIsMobile = this.isMobileDevice.asObservable();
-  readonly extractErrorMessage = extractErrorMessage;
   readonly scrollElementIntoView = scrollElementIntoView;
 
   private readonly page = inject(DOCUMENT);
@@ -48,16 +37,50 @@ export class UtilService {
     return Object.assign(promise, settle) as FakePromise<T>;
   }
 
+  isIe11(): boolean {
+    const browser = this.page.defaultView?.navigator.userAgent ?? '';
+    return /MSIE|Trident.*rv:11\./.test(browser) && !this.runsOn(DevicePlatform.Hybrid);
+  }
+
+  getPlatform(): string {
+    return platformName((device) => this.runsOn(device));
+  }
+
+  /** What Sign in with Apple carries to the backend and back. */
+  zenmurAppleState(): string {
+    const platform = platformWord(this.getPlatform());
+    return JSON.stringify({ platform, redirect_uri: environment.siwaRedirectURI });
+  }
+
+  // The UI kit is asked at first use, so that whoever only needs a text gets by without it.
+  private runsOn(platform: DevicePlatform): boolean {
+    return this.injector.get(Platform).is(platform);
+  }
+
+  private stopWatchingLayout() {
+    clearTimeout(this.layoutTimer);
+    this.page.defaultView?.removeEventListener('resize', this.onResize);
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  static readonly parseOloDate = parseOloDate;
+
+  static hideForModal(_value?: unknown): void {}
+
+  readonly WEB_APP = WEB_APP;
+  readonly KIOSK_APP = KIOSK_APP;
+  readonly IOS_APP = IOS_APP;
+  readonly ANDROID_APP = ANDROID_APP;
+  readonly isMobileDevice = new BehaviorSubject(true);
+  readonly deviceIsMobile = this.isMobileDevice.asObservable();
+  readonly extractErrorMessage = extractErrorMessage;
+
   /** Why the form's password won't do, as a sentence; null when it will. */
   getPasswordInvalidReason(form: AbstractControl, isNewPassword = false): string | null {
     const control = form.get(isNewPassword ? 'newpassword' : 'password');
     const translate = this.injector.get(TranslateService);
     return passwordInvalidReason(control, (key) => translate.instant(key));
-  }
-
-  isIe11(): boolean {
-    const browser = this.page.defaultView?.navigator.userAgent ?? '';
-    return /MSIE|Trident.*rv:11\./.test(browser) && !this.runsOn(DevicePlatform.Hybrid);
   }
 
   /**
@@ -82,28 +105,8 @@ export class UtilService {
     return this.tellLayout(isHidden());
   }
 
-  getPlatform(): string {
-    return platformName((device) => this.runsOn(device));
-  }
-
-  /** What Sign in with Apple carries to the backend and back. */
-  zenmurAppleState(): string {
-    const platform = platformWord(this.getPlatform());
-    return JSON.stringify({ platform, redirect_uri: environment.siwaRedirectURI });
-  }
-
-  // The UI kit is asked at first use, so that whoever only needs a text gets by without it.
-  private runsOn(platform: DevicePlatform): boolean {
-    return this.injector.get(Platform).is(platform);
-  }
-
   private tellLayout(isMobile: boolean): boolean {
     this.isMobileDevice.next(isMobile);
     return isMobile;
-  }
-
-  private stopWatchingLayout() {
-    clearTimeout(this.layoutTimer);
-    this.page.defaultView?.removeEventListener('resize', this.onResize);
   }
 }

@@ -26,12 +26,7 @@ export class DeviceService {
   private readonly window = this.document.defaultView!;
   private readonly platform = inject(Platform);
   private readonly store = inject(RootStore);
-  private readonly appStateActions = inject(AppStateActions);
   private readonly translate = inject(TranslateService);
-  private readonly kitAlert = injectPart(
-    () => import('./kit-alert'),
-    (part) => part.KitAlert,
-  );
   private readonly loyaltyDevice = inject(LoyaltyDevice);
   private readonly permissions = inject(SystemPermissions);
   private readonly stop = new Subject<void>();
@@ -54,21 +49,6 @@ export class DeviceService {
   killSubs(): void {
     this.stop.next();
     this.stop.complete();
-  }
-
-  async askAboutApp(): Promise<void> {
-    const answer = await ask(this.store, {
-      title: 'HEY!',
-      description: ['Would you like to open the app?'],
-      button: 'Yes',
-      closeButton: 'No',
-      hasCloseButton: true,
-      name: 'suggest-app',
-      once: true,
-    });
-    if (answer !== 'primary') return this.appStateActions.setDeclinedToOpenApp(true);
-    this.window.open(`${environment.vendorName.toLowerCase()}://`, '_self');
-    setTimeout(() => this.window.open(this.appStorePage, '_blank'), 50);
   }
 
   initializePunchhHeaders(): void {
@@ -97,18 +77,6 @@ export class DeviceService {
     });
   }
 
-  hideAndroidButtons(): boolean {
-    return false;
-  }
-
-  androidTenAndUp(): boolean {
-    return !!this.phone && isAndroidTenOrLater(this.phone);
-  }
-
-  determineIosVersion(): boolean {
-    return !!this.phone && isIphoneWithoutHomeButton(this.phone);
-  }
-
   /** The notice can be closed, and comes back whenever the guest returns to the app. */
   async notifyForcedUpdate(): Promise<void> {
     const answer = await ask(this.store, {
@@ -119,12 +87,6 @@ export class DeviceService {
       backdropDismiss: false,
     });
     if (answer === 'primary') this.launchBrowser(this.appStorePage);
-  }
-
-  async constructKitAlert(content: AlertContent): Promise<string | null> {
-    // Without its code the alert can't show, which counts as no answer.
-    const kitAlert = await this.kitAlert().catch(() => null);
-    return kitAlert && kitAlert.show(content);
   }
 
   /** True when the app may know where the guest is. With `noPrompt` nobody is asked. */
@@ -139,14 +101,6 @@ export class DeviceService {
   /** True when the guest followed the offer and the settings opened. */
   askToGoToSettings(kind: 'location' | 'notification'): Promise<boolean> {
     return this.permissions.askToGoToSettings(kind);
-  }
-
-  openAppSettings(): Promise<boolean> {
-    return this.permissions.openAppSettings();
-  }
-
-  initBackgroundServices(): null {
-    return null;
   }
 
   compareVersions(a: string, operator: string, b: string): boolean {
@@ -167,11 +121,60 @@ export class DeviceService {
     return this.platform.is('ios') ? environment.iosAppLink : environment.androidAppLink;
   }
 
-  private get phone(): DeviceInfo | undefined {
-    return environment.isMobileApp && this.platform.is('hybrid') ? this.device : undefined;
-  }
-
   private showFocused(): void {
     this.document.querySelector(':focus')?.scrollIntoView({ behavior: 'smooth', block: 'center' });
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  private readonly appStateActions = inject(AppStateActions);
+  private readonly kitAlert = injectPart(
+    () => import('./kit-alert'),
+    (part) => part.KitAlert,
+  );
+
+  async askAboutApp(): Promise<void> {
+    const answer = await ask(this.store, {
+      title: 'HEY!',
+      description: ['Would you like to open the app?'],
+      button: 'Yes',
+      closeButton: 'No',
+      hasCloseButton: true,
+      name: 'suggest-app',
+      once: true,
+    });
+    if (answer !== 'primary') return this.appStateActions.setDeclinedToOpenApp(true);
+    this.window.open(`${environment.vendorName.toLowerCase()}://`, '_self');
+    setTimeout(() => this.window.open(this.appStorePage, '_blank'), 50);
+  }
+
+  hideAndroidButtons(): boolean {
+    return false;
+  }
+
+  androidTenAndUp(): boolean {
+    return !!this.phone && isAndroidTenOrLater(this.phone);
+  }
+
+  determineIosVersion(): boolean {
+    return !!this.phone && isIphoneWithoutHomeButton(this.phone);
+  }
+
+  async constructKitAlert(content: AlertContent): Promise<string | null> {
+    // Without its code the alert can't show, which counts as no answer.
+    const kitAlert = await this.kitAlert().catch(() => null);
+    return kitAlert && kitAlert.show(content);
+  }
+
+  openAppSettings(): Promise<boolean> {
+    return this.permissions.openAppSettings();
+  }
+
+  initBackgroundServices(): null {
+    return null;
+  }
+
+  private get phone(): DeviceInfo | undefined {
+    return environment.isMobileApp && this.platform.is('hybrid') ? this.device : undefined;
   }
 }

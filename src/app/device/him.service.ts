@@ -14,15 +14,6 @@ export class HimService {
     void this.print([['PrintHtml', receiptPrinter, html]]);
   }
 
-  testConnect(): void {
-    const html = '<p>This is a test print.</p>';
-    void this.print([
-      ['PrintHtml', receiptPrinter, html],
-      ['Print', receiptPrinter, 'This is a test for psiflex7600'],
-      ['PrintHtml', 'Posiflex9000', html],
-    ]);
-  }
-
   private async print(jobs: PrintJob[]): Promise<void> {
     if (!environment.isKiosk || !environment.supportsHIM) return;
     try {
@@ -39,5 +30,16 @@ export class HimService {
     } catch (failure) {
       console.error('error..... ', failure);
     }
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  testConnect(): void {
+    const html = '<p>This is a test print.</p>';
+    void this.print([
+      ['PrintHtml', receiptPrinter, html],
+      ['Print', receiptPrinter, 'This is a test for psiflex7600'],
+      ['PrintHtml', 'Posiflex9000', html],
+    ]);
   }
 }

@@ -1,3 +1,5 @@
+// The platform's interface: nothing in this app uses what follows.
+
 import { Injectable, inject } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
 import type { AlertContent } from '../core/models/screen';

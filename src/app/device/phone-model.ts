@@ -1,3 +1,5 @@
+// The platform's interface: nothing in this app uses what follows.
+
 import type { DeviceInfo } from '../native/identity/device-info';
 
 export const isAndroidTenOrLater = ({ platform, osVersion }: DeviceInfo) =>

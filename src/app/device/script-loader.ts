@@ -25,6 +25,29 @@ export class TemplateService {
     return load;
   }
 
+  private addScript(script: string): Promise<ScriptLoad> {
+    this.scripts[script] = { loaded: false };
+    return new Promise((resolve) => {
+      const element = this.document.createElement('script');
+      const settle = (loaded: boolean) => {
+        this.running.delete(script);
+        if (loaded) {
+          this.scripts[script].loaded = true;
+        } else {
+          delete this.scripts[script];
+          element.remove();
+        }
+        resolve({ script, loaded, status: loaded ? 'Loaded' : 'Failed' });
+      };
+      element.addEventListener('load', () => settle(true));
+      element.addEventListener('error', () => settle(false));
+      element.src = script;
+      this.document.head.append(element);
+    });
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
   loadIframe(frame: HTMLIFrameElement): Promise<{ loaded: true; status: string }> {
     return new Promise((resolve) =>
       frame.addEventListener('load', () => resolve({ loaded: true, status: 'Loaded' }), { once: true }),
@@ -46,26 +69,5 @@ export class TemplateService {
   /** The integer that a text begins with, or 0. */
   parseInt(text: string): number {
     return Number.parseInt(text) || 0;
-  }
-
-  private addScript(script: string): Promise<ScriptLoad> {
-    this.scripts[script] = { loaded: false };
-    return new Promise((resolve) => {
-      const element = this.document.createElement('script');
-      const settle = (loaded: boolean) => {
-        this.running.delete(script);
-        if (loaded) {
-          this.scripts[script].loaded = true;
-        } else {
-          delete this.scripts[script];
-          element.remove();
-        }
-        resolve({ script, loaded, status: loaded ? 'Loaded' : 'Failed' });
-      };
-      element.addEventListener('load', () => settle(true));
-      element.addEventListener('error', () => settle(false));
-      element.src = script;
-      this.document.head.append(element);
-    });
   }
 }

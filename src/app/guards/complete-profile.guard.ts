@@ -1,3 +1,5 @@
+// The platform's interface: nothing in this app uses what follows.
+
 import { Injectable, inject } from '@angular/core';
 import { type CanActivate, Router } from '@angular/router';
 import type { TieredLoyaltyUser } from '../core/models/loyalty/tiered-loyalty';

@@ -1,3 +1,5 @@
+// The platform's interface: nothing in this app uses what follows.
+
 import { inject, Injectable } from '@angular/core';
 import { type CanActivate, Router } from '@angular/router';
 import { Platform } from '@ionic/angular/platform';

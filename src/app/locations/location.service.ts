@@ -11,12 +11,6 @@ import { navigationApp } from '../native/navigation-app';
 export class LocationService {
   private readonly device = inject(DeviceService);
   private readonly platform = inject(Platform);
-  private readonly locationDrawerIsOpenSource = new BehaviorSubject(false);
-  readonly locationDrawerIsOpen = this.locationDrawerIsOpenSource.asObservable();
-
-  setGlobalDrawerState(isOpen: boolean): void {
-    this.locationDrawerIsOpenSource.next(isOpen);
-  }
 
   /** The phone's navigation apps find the way by address, a browser by the restaurant's position. */
   directionsClick({ streetaddress, city, state, name, directionsURL }: Restaurant): void {
@@ -28,5 +22,15 @@ export class LocationService {
     } else {
       this.device.launchBrowser(directionsURL);
     }
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  private readonly locationDrawerIsOpenSource = new BehaviorSubject(false);
+
+  readonly locationDrawerIsOpen = this.locationDrawerIsOpenSource.asObservable();
+
+  setGlobalDrawerState(isOpen: boolean): void {
+    this.locationDrawerIsOpenSource.next(isOpen);
   }
 }

@@ -34,40 +34,6 @@ export class PunchhService {
   private readonly actions = inject(AppStateActions);
   private readonly orders = inject(GuestOrders);
   private readonly utilService = inject(UtilService);
-  private readonly api = inject(PunchhApi);
-  private readonly loyalty = inject(PunchhLoyaltyService);
-  private readonly router = inject(Router);
-  private readonly sheets = inject(Sheets);
-  private readonly document = inject(DOCUMENT);
-
-  /** Shows a reward's code for the restaurant. A guest who would rather use it online is led to the menu. */
-  async openScanReward(
-    reward: AnyReward,
-    points: number,
-    dialog: Type<unknown> = PunchhRewardDetailsComponent,
-  ): Promise<void> {
-    const data: RewardDialogData = { reward, isUnblocked: this.canAfford(reward, points), scanReward: true };
-    const closing = await this.sheets.open(dialog, {
-      cssClass: 'scan-reward-detail',
-      componentProps: { data },
-    });
-    if (closing.data) void this.router.navigateByUrl('/menu');
-  }
-
-  /** Offers a reward for points. True when the guest wants it; buying it is left to the caller. */
-  async openRewardDetails(
-    reward: AnyReward,
-    points: number,
-    dialog: Type<unknown> = PunchhRewardDetailsComponent,
-  ): Promise<boolean> {
-    const data: RewardDialogData = { reward, isUnblocked: this.canAfford(reward, points), scanReward: false };
-    const closing = await this.sheets.open(dialog, { cssClass: 'redeem-reward', componentProps: { data } });
-    return !!closing.data;
-  }
-
-  isPurchasableReward(reward: AnyReward): reward is PurchasableReward {
-    return 'getPrice' in reward;
-  }
 
   getRewardImage(reward?: AnyReward | null): string {
     return reward?.getImageUri() || environment.emptyRewardImage;
@@ -126,6 +92,43 @@ export class PunchhService {
       },
       state: this.utilService.zenmurAppleState(),
     });
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  private readonly api = inject(PunchhApi);
+  private readonly loyalty = inject(PunchhLoyaltyService);
+  private readonly router = inject(Router);
+  private readonly sheets = inject(Sheets);
+  private readonly document = inject(DOCUMENT);
+
+  /** Shows a reward's code for the restaurant. A guest who would rather use it online is led to the menu. */
+  async openScanReward(
+    reward: AnyReward,
+    points: number,
+    dialog: Type<unknown> = PunchhRewardDetailsComponent,
+  ): Promise<void> {
+    const data: RewardDialogData = { reward, isUnblocked: this.canAfford(reward, points), scanReward: true };
+    const closing = await this.sheets.open(dialog, {
+      cssClass: 'scan-reward-detail',
+      componentProps: { data },
+    });
+    if (closing.data) void this.router.navigateByUrl('/menu');
+  }
+
+  /** Offers a reward for points. True when the guest wants it; buying it is left to the caller. */
+  async openRewardDetails(
+    reward: AnyReward,
+    points: number,
+    dialog: Type<unknown> = PunchhRewardDetailsComponent,
+  ): Promise<boolean> {
+    const data: RewardDialogData = { reward, isUnblocked: this.canAfford(reward, points), scanReward: false };
+    const closing = await this.sheets.open(dialog, { cssClass: 'redeem-reward', componentProps: { data } });
+    return !!closing.data;
+  }
+
+  isPurchasableReward(reward: AnyReward): reward is PurchasableReward {
+    return 'getPrice' in reward;
   }
 
   /** The address of the loyalty service's own sign-on page. */

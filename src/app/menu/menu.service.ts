@@ -19,10 +19,6 @@ export class MenuService {
   private readonly dialogs = inject(ModalController);
   private readonly windowWidth = inject(WindowWidth);
 
-  readonly getDefaultSchemaLocationHours = describeHours;
-  readonly getDefaultMenuSeoSchemaCategory = describeCategory;
-  readonly getDefaultMenuSeoSchemaProduct = describeProduct;
-
   /** Resolves once the dialog is shown; without a `component` nothing opens. */
   async openProductModal(
     selectedLocation: Restaurant,
@@ -49,13 +45,6 @@ export class MenuService {
     await dialog.present();
   }
 
-  /** Up to three products of the category, or of each of four categories. */
-  getRandomizedProducts(menu: Menu, category?: Category | null): CategoryProduct[] {
-    return (category ? [category] : pickRandom(menu.categories, 4))
-      .flatMap(pickRandomProducts)
-      .filter(Boolean);
-  }
-
   getDefaultMenuSeoSchema(location: Restaurant, menu: Menu): object | null {
     return describeRestaurant(location, menu, this.document.location.href);
   }
@@ -67,7 +56,22 @@ export class MenuService {
     Object.assign(script, { id: schemaId, type: 'application/ld+json', text: JSON.stringify(schema) });
     this.document.head.append(script);
   }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly getDefaultSchemaLocationHours = describeHours;
+  readonly getDefaultMenuSeoSchemaCategory = describeCategory;
+  readonly getDefaultMenuSeoSchemaProduct = describeProduct;
+
+  /** Up to three products of the category, or of each of four categories. */
+  getRandomizedProducts(menu: Menu, category?: Category | null): CategoryProduct[] {
+    return (category ? [category] : pickRandom(menu.categories, 4))
+      .flatMap(pickRandomProducts)
+      .filter(Boolean);
+  }
 }
+
+// The platform's interface: nothing in this app uses what follows.
 
 function pickRandomProducts({ categories, products }: Category): CategoryProduct[] {
   return categories?.length ? categories.flatMap(pickRandomProducts) : pickRandom(products ?? [], 3);

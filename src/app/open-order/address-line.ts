@@ -9,6 +9,8 @@ export function addressLine({ streetaddress, city, state, zip, zipcode }: Addres
   return [streetaddress, city, region].filter(Boolean).join(', ');
 }
 
+// The platform's interface: nothing in this app uses what follows.
+
 /** Where the order is handed over, in one line; empty while that is unknown. */
 export function getFullAddress(
   store: Restaurant | null | undefined,

@@ -99,16 +99,18 @@ export class FavoriteOrders {
     });
   }
 
-  /** The name of the favourite that equals the order. */
-  async findAssociatedFav(order: Order, favorites?: FavoriteOrder[] | null): Promise<string | undefined> {
-    return this.findEqual(order, favorites ?? this.state.favoriteOrders)?.name ?? undefined;
-  }
-
   private findEqual(order: Order, favorites?: FavoriteOrder[] | null): FavoriteOrder | undefined {
     return environment.searchForAssociatedFavorite ? findEqualFavorite(order, favorites ?? []) : undefined;
   }
 
   private get state() {
     return this.store.getValue().appState;
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  /** The name of the favourite that equals the order. */
+  async findAssociatedFav(order: Order, favorites?: FavoriteOrder[] | null): Promise<string | undefined> {
+    return this.findEqual(order, favorites ?? this.state.favoriteOrders)?.name ?? undefined;
   }
 }

@@ -21,13 +21,6 @@ export function nearDayKey(time: DateTime, now: DateTime): string | undefined {
   return now.plus({ days: 1 }).isSameDay(time) ? 'Common.Labels.Tomorrow' : undefined;
 }
 
-/** "12 - 17 minutes" until an order is ready; nothing from five minutes after its ready time. */
-export function countdownText(ready: DateTime, now: DateTime): string | undefined {
-  const left = ready.startOf('minute').diff(now.startOf('minute'), 'minute');
-  const [lower, upper] = [Math.abs(left), left + 5];
-  return upper < 1 ? undefined : `${lower < upper ? lower : 0} - ${upper} minutes`;
-}
-
 /** Whether the guest may say "I'm here": for a curbside order of today on a phone, for a held order anywhere. */
 export function offersArrivalNotice(order: Order, store: Store, now: DateTime, isPhone: boolean): boolean {
   if (order.status === 'Canceled') return false;
@@ -62,3 +55,12 @@ export const isOver = ({ status }: Order): boolean => status === 'Completed' || 
 /** Whether the guest is offered to modify or cancel an order. */
 export const canBeChanged = (order: Order): boolean =>
   !!order.iseditable && !isOver(order) && order.timemode !== 'asap';
+
+// The platform's interface: nothing in this app uses what follows.
+
+/** "12 - 17 minutes" until an order is ready; nothing from five minutes after its ready time. */
+export function countdownText(ready: DateTime, now: DateTime): string | undefined {
+  const left = ready.startOf('minute').diff(now.startOf('minute'), 'minute');
+  const [lower, upper] = [Math.abs(left), left + 5];
+  return upper < 1 ? undefined : `${lower < upper ? lower : 0} - ${upper} minutes`;
+}

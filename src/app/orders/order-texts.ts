@@ -12,12 +12,6 @@ import { type ReadyTime, readyTime } from '../open-order/ready-time';
 import { RootStore } from '../state/root-state';
 import { countdownText, nearDayKey, offersArrivalNotice, readyTimeOf } from './order-rules';
 
-const handoffKeys: Record<string, string> = {
-  [Order.MODE_PICKUP]: 'Order.handoff_options.pickup',
-  [Order.MODE_CURBSIDE]: 'Order.handoff_options.curbside',
-  [Order.MODE_DRIVE_THRU]: 'Order.handoff_options.drive_thru',
-};
-
 /** What screens say about the time and the handoff of a placed order. What depends on the present reads the `Clock`. */
 @Injectable({ providedIn: 'root' })
 export class OrderTexts {
@@ -35,6 +29,13 @@ export class OrderTexts {
     const day = nearDayKey(ready, atStore(this.clock.now(), store));
     return day ? this.translate.instant(day) : formatTime(ready, 'dddd, MMMM Do YYYY');
   }
+
+  canDisplayArrivalNotificationButton(order: Order, store: Restaurant | null | undefined): boolean {
+    const isPhone = environment.isMobileApp || this.platform.is('mobileweb');
+    return offersArrivalNotice(order, store, this.clock.now(), isPhone);
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
 
   /** With `verbose` and no countdown it gives the time with its label. */
   timeTilReady(order: Order, verbose = false): string | ReadyTime {
@@ -55,11 +56,6 @@ export class OrderTexts {
     return this.translate.instant(handoffKeys[deliverymode ?? ''] ?? 'Order.handoff_options.delivery');
   }
 
-  canDisplayArrivalNotificationButton(order: Order, store: Restaurant | null | undefined): boolean {
-    const isPhone = environment.isMobileApp || this.platform.is('mobileweb');
-    return offersArrivalNotice(order, store, this.clock.now(), isPhone);
-  }
-
   /** At its end the order counts as completed, until it is read again. */
   private countDown(order: Order, ready: DateTime): string {
     const text = countdownText(ready, this.clock.now());
@@ -68,3 +64,11 @@ export class OrderTexts {
     return order.isPickup() ? 'Ready Now' : 'Complete';
   }
 }
+
+// The platform's interface: nothing in this app uses what follows.
+
+const handoffKeys: Record<string, string> = {
+  [Order.MODE_PICKUP]: 'Order.handoff_options.pickup',
+  [Order.MODE_CURBSIDE]: 'Order.handoff_options.curbside',
+  [Order.MODE_DRIVE_THRU]: 'Order.handoff_options.drive_thru',
+};

@@ -47,8 +47,6 @@ export class RootComponent implements AfterContentInit {
   private readonly hidesKeyboard = environment.isMobileApp || environment.useCustomKioskKeyboard;
 
   protected readonly routingInProgress = signal(false);
-  /** For a build that checks the permission for ad tracking; this one never does. */
-  readonly attProvider = inject(AttProvider);
 
   constructor() {
     const deviceService = inject(DeviceService);
@@ -94,4 +92,9 @@ export class RootComponent implements AfterContentInit {
     if (this.store.getValue().appState.openAlert) alert?.dismiss().catch(ignore);
     setTimeout(() => document.getElementById('splash')?.classList.add('hidden'), 300);
   }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  /** For a build that checks the permission for ad tracking; this one never does. */
+  readonly attProvider = inject(AttProvider);
 }

@@ -55,6 +55,8 @@ export class RootStore {
     return this.store.select(project);
   }
 
+  // The platform's interface: nothing in this app uses what follows.
+
   getStore() {
     return this.store;
   }

@@ -176,17 +176,6 @@ export class CustomSettingsComponent extends PunchhSettingsBase {
     return this.logOut.handleOnLogout();
   }
 
-  /** The favourite can be changed, but not removed. */
-  protected override async removeLocation(): Promise<void> {
-    const wantsAnother = await this.alerts.confirm({
-      title: 'Location.favorite_location',
-      description: 'Location.must_have_favorite',
-      button: 'Location.change_favorite_location',
-      closeButton: 'Common.Labels.Cancel',
-    });
-    if (wantsAnother) await this.openLightweightLocFinder();
-  }
-
   private getAccountDeletionHref(): string | undefined {
     return this.authentication() ? environment.links.accountDeletion : undefined;
   }
@@ -201,5 +190,18 @@ export class CustomSettingsComponent extends PunchhSettingsBase {
         replaceUrl: true,
       });
     });
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  /** The favourite can be changed, but not removed. */
+  protected override async removeLocation(): Promise<void> {
+    const wantsAnother = await this.alerts.confirm({
+      title: 'Location.favorite_location',
+      description: 'Location.must_have_favorite',
+      button: 'Location.change_favorite_location',
+      closeButton: 'Common.Labels.Cancel',
+    });
+    if (wantsAnother) await this.openLightweightLocFinder();
   }
 }

@@ -25,7 +25,6 @@ type Subscriptions = Pick<PunchhUser, 'marketing_email_subscription' | 'marketin
 /** The settings of a guest with a loyalty profile, which holds names, phone, zip code, birthday and two subscriptions. */
 @Directive()
 export abstract class PunchhSettingsBase extends SettingsBase {
-  protected readonly alerts = inject(Alerts);
   private readonly punchhService = inject(PunchhService);
   private readonly pushNotificationService = inject(PushNotificationService);
 
@@ -35,7 +34,6 @@ export abstract class PunchhSettingsBase extends SettingsBase {
   );
   protected readonly userZip = computed(() => this.punchhUser()?.zip_code ?? null);
   protected readonly userBday = computed(() => toShownBirthday(this.punchhUser()?.birthday));
-  protected readonly userAnneversary = computed(() => this.punchhUser()?.anniversary ?? null);
 
   constructor() {
     super();
@@ -133,6 +131,22 @@ export abstract class PunchhSettingsBase extends SettingsBase {
     await refresher.complete();
   }
 
+  /** Keeps a change of the boxes from being lost while the edit form holds something that can't be saved. */
+  private saveSubscriptions(): Promise<boolean> {
+    const profile = this.punchhService.updateUser(this.changedSubscriptions());
+    return this.operations.profile.run(() => this.actions.updateUser(profile));
+  }
+
+  /** The other contact options have no field on the page, so they never count as changed. */
+  private changedSubscriptions() {
+    return changedValues(this.contactOptionsForm()) as Subscriptions;
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  protected readonly alerts = inject(Alerts);
+  protected readonly userAnneversary = computed(() => this.punchhUser()?.anniversary ?? null);
+
   protected async removeLocation(store: Restaurant): Promise<void> {
     if (await this.deleteFavoriteModal({ confirm: true }))
       await this.savedItems.deleteFavoriteLocation(store);
@@ -155,16 +169,5 @@ export abstract class PunchhSettingsBase extends SettingsBase {
       button,
     });
     return false;
-  }
-
-  /** Keeps a change of the boxes from being lost while the edit form holds something that can't be saved. */
-  private saveSubscriptions(): Promise<boolean> {
-    const profile = this.punchhService.updateUser(this.changedSubscriptions());
-    return this.operations.profile.run(() => this.actions.updateUser(profile));
-  }
-
-  /** The other contact options have no field on the page, so they never count as changed. */
-  private changedSubscriptions() {
-    return changedValues(this.contactOptionsForm()) as Subscriptions;
   }
 }

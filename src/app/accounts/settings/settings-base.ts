@@ -47,11 +47,7 @@ export abstract class SettingsBase extends SeoPageBase implements OnInit {
   protected readonly router = inject(Router);
   private readonly settingsService = inject(SettingsService);
   private readonly dashboardService = inject(DashboardService);
-  private readonly deviceService = inject(DeviceService);
-  private readonly orders = inject(GuestOrders);
-  private readonly formService = inject(FormService);
   private readonly phoneFormatter = inject(PhoneFormatter);
-  private readonly translate = inject(TranslateService);
 
   protected readonly authentication = toSignal(this.selectors.authentication);
   protected readonly contactDetails = toSignal(this.selectors.contactDetails);
@@ -184,14 +180,6 @@ export abstract class SettingsBase extends SeoPageBase implements OnInit {
     await this.actions.updateContactDetails(new ContactDetails({ contactdetails: profile.contactnumber }));
   }
 
-  protected async submitContactOptions(event?: Event): Promise<void> {
-    event?.preventDefault();
-    const { supportsAPIv5, salesForceProfile } = environment;
-    if (salesForceProfile || supportsAPIv5)
-      await this.submit(undefined, { forContactOptions: !supportsAPIv5 });
-    else await this.operations.contactOptions.run(() => this.sendContactOptions());
-  }
-
   protected sendContactOptions(): Promise<void> {
     return this.actions.updateContactOptions(new ContactOptionsUpdate(this.contactOptionsForm()?.value));
   }
@@ -202,6 +190,32 @@ export abstract class SettingsBase extends SeoPageBase implements OnInit {
       options: this.contactOptionsForm()?.value ?? {},
       state: this.store.getValue().appState,
     };
+  }
+
+  private load(): void {
+    this.savedItems.load();
+    // The actions record their failures, and end a session that the backend refuses.
+    void Promise.allSettled([this.actions.getContactOptions(), this.actions.getContactDetails()]);
+    this.refreshSettingsForm();
+  }
+
+  private routeUserOnLogout(): void {
+    void this.router.navigateByUrl('/');
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  private readonly deviceService = inject(DeviceService);
+  private readonly orders = inject(GuestOrders);
+  private readonly formService = inject(FormService);
+  private readonly translate = inject(TranslateService);
+
+  protected async submitContactOptions(event?: Event): Promise<void> {
+    event?.preventDefault();
+    const { supportsAPIv5, salesForceProfile } = environment;
+    if (salesForceProfile || supportsAPIv5)
+      await this.submit(undefined, { forContactOptions: !supportsAPIv5 });
+    else await this.operations.contactOptions.run(() => this.sendContactOptions());
   }
 
   protected async submitPassword(event?: Event): Promise<void> {
@@ -232,22 +246,11 @@ export abstract class SettingsBase extends SeoPageBase implements OnInit {
     return this.settingsService.openEmail(mailLink);
   }
 
-  private load(): void {
-    this.savedItems.load();
-    // The actions record their failures, and end a session that the backend refuses.
-    void Promise.allSettled([this.actions.getContactOptions(), this.actions.getContactDetails()]);
-    this.refreshSettingsForm();
-  }
-
   /** The ordering backend words a wrong current password as a wrong "email" or password. */
   private handleUpdatePasswordErr(failure: unknown): string {
     const translate = (key: string): string => this.translate.instant(key);
     return extractErrorMessage(failure)?.includes('email')
       ? translate('Error.password.current_password_invalid')
       : passwordChangeText(failure, translate);
-  }
-
-  private routeUserOnLogout(): void {
-    void this.router.navigateByUrl('/');
   }
 }

@@ -15,8 +15,6 @@ import { DashboardService } from '../dashboard.service';
 export class SettingsService {
   private readonly actions = inject(AppStateActions);
   private readonly dashboardService = inject(DashboardService);
-  private readonly deviceService = inject(DeviceService);
-  private readonly platform = inject(Platform);
   /** Each deletion reloads the list, which still holds the duplicates whose deletion is under way or was refused. */
   private readonly deletedAddressIds = new Set<SavedDeliveryAddress['id']>();
 
@@ -40,13 +38,6 @@ export class SettingsService {
     return this.dashboardService.filterDuplicateAddresses(addresses);
   }
 
-  async openEmail(mailLink: string): Promise<void> {
-    const canCompose = environment.isMobileApp && this.platform.is('hybrid');
-    // When the composer fails, the system still knows what to do with the link.
-    const isOpened = canCompose && (await compose(mailLink.replace('mailto:', '')).catch(() => false));
-    if (!isOpened) this.deviceService.launchBrowser(mailLink);
-  }
-
   private deleteRepeats(addresses: SavedDeliveryAddress[]): void {
     for (const address of addresses) {
       const first = addresses.find((other) => other.equals(address));
@@ -56,7 +47,21 @@ export class SettingsService {
       this.actions.deleteUserDeliveryAddress(address).catch(() => {});
     }
   }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  private readonly deviceService = inject(DeviceService);
+  private readonly platform = inject(Platform);
+
+  async openEmail(mailLink: string): Promise<void> {
+    const canCompose = environment.isMobileApp && this.platform.is('hybrid');
+    // When the composer fails, the system still knows what to do with the link.
+    const isOpened = canCompose && (await compose(mailLink.replace('mailto:', '')).catch(() => false));
+    if (!isOpened) this.deviceService.launchBrowser(mailLink);
+  }
 }
+
+// The platform's interface: nothing in this app uses what follows.
 
 async function compose(recipient: string): Promise<boolean> {
   const { hasAccount } = await emailComposer.hasAccount();

@@ -97,17 +97,6 @@ export abstract class SignUpBase {
     this.signUpForm().patchValue(valuesFromApple(answer));
   }
 
-  /** Starts over, with an empty form and no social identity. */
-  constructForm(): void {
-    this.socialUser.set(null);
-    this.appleUser.set(null);
-    this.signUpForm.set(this.buildForm());
-  }
-
-  togglePasswordView(which?: 'confirm'): void {
-    (which === 'confirm' ? this.hideConfirmPassword : this.hidePassword).update((isHidden) => !isHidden);
-  }
-
   protected onPhoneInput(event: Event): void {
     const field = event.target as HTMLInputElement;
     keepCaret(field, () => this.onPhoneChange(field.value));
@@ -262,6 +251,19 @@ export abstract class SignUpBase {
 
   private get contactNumber(): string | null {
     return phoneDigits(this.signUpForm().controls.phone.value);
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  /** Starts over, with an empty form and no social identity. */
+  constructForm(): void {
+    this.socialUser.set(null);
+    this.appleUser.set(null);
+    this.signUpForm.set(this.buildForm());
+  }
+
+  togglePasswordView(which?: 'confirm'): void {
+    (which === 'confirm' ? this.hideConfirmPassword : this.hidePassword).update((isHidden) => !isHidden);
   }
 }
 

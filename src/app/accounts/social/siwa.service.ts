@@ -14,8 +14,6 @@ import {
 /** Sign in with Apple. Its answers hold one-time codes and are never logged. */
 @Injectable({ providedIn: 'root' })
 export class SiwaService {
-  readonly compareVersions = compareVersions;
-
   private readonly scripts = inject(TemplateService);
 
   initSIWA(): Promise<boolean> {
@@ -67,6 +65,10 @@ export class SiwaService {
     const { platform, osVersion } = await device.getInfo();
     return platform.toLowerCase() === 'ios' && compareVersions(osVersion, '>=', '13.0.0');
   }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly compareVersions = compareVersions;
 }
 
 const isScriptLoaded = () => typeof AppleID !== 'undefined';

@@ -48,10 +48,6 @@ export class ZenmurGtmService extends AnalyticsProvider<EventRecord> implements 
     return true;
   }
 
-  push(event: EventRecord): void {
-    this.logEvent(event);
-  }
-
   logEvent(event?: EventRecord): void {
     if (!event) return;
     const record = outgoingRecord(event);
@@ -102,5 +98,11 @@ export class ZenmurGtmService extends AnalyticsProvider<EventRecord> implements 
     } catch (failure) {
       console.error("The data layer refused the guest's id.", failure);
     }
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  push(event: EventRecord): void {
+    this.logEvent(event);
   }
 }

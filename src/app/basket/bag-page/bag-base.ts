@@ -50,31 +50,16 @@ export abstract class BagBase extends SeoPageBase implements OnInit {
   private readonly visit = inject(PageVisit);
   private readonly bagService = inject(BagService);
   private readonly lineChanges = inject(LineChanges);
-  private readonly curbsideSwitch = inject(CurbsideSwitch);
 
   readonly basket = this.content.basket;
   readonly selectedLocation = this.content.selectedLocation;
   readonly selectedMenu = this.content.selectedMenu;
   readonly authentication = toSignal(this.selectors.authentication);
-  readonly favOrders = toSignal(this.selectors.favoriteOrders);
-  readonly softKeyboardVisible = toSignal(inject(DeviceService).keyboardOpen);
   /** While the gate works, the page keeps the basket that it showed. */
   readonly paused = signal(false);
-  /** What a time selection on the page has last reported. */
-  readonly isTimeValid = signal(true);
 
   private readonly isGateWorking = signal(false);
   readonly busyLoader = computed(() => this.isGateWorking() || this.bagRewards.isSwitching());
-
-  readonly waitTimeLabel = computed(() => {
-    const basket = this.basket();
-    return basket && readyTime(basket, true);
-  });
-  readonly canSetCurbside = computed(
-    () =>
-      environment.hideHandoffWhenItemNotSupported &&
-      !this.basket()?.zenmur?.products?.some((line) => line.unavailablehandoffmodes?.includes('curbside')),
-  );
 
   constructor() {
     super();
@@ -153,28 +138,8 @@ export abstract class BagBase extends SeoPageBase implements OnInit {
     return this.bagRewards.selectReward(reward);
   }
 
-  removeReward(reward: OloReward): Promise<void> {
-    return this.bagRewards.removeReward(reward);
-  }
-
-  showError(message: string): void {
-    this.bagService.showError(message);
-  }
-
-  setValidationStatus(isValid: boolean): void {
-    this.isTimeValid.set(isValid);
-  }
-
-  showSwitchingCubrsideModal(openDirectly: boolean): Promise<void> {
-    return openDirectly ? this.openCurbsideModal(true) : this.curbsideSwitch.offer();
-  }
-
   openCurbsideModal(open: boolean, goToCheckout = false): Promise<void> {
     return this.bagService.openCurbsideModal(open, goToCheckout);
-  }
-
-  getFullAddress(): string {
-    return getFullAddress(this.selectedLocation(), this.basket());
   }
 
   protected showTimeModeSelectionModal(mode: FirstStep): Promise<true> {
@@ -225,5 +190,45 @@ export abstract class BagBase extends SeoPageBase implements OnInit {
       basketProduct,
     }));
     this.events.cartViewed(new CartViewedEvent({ products }));
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  private readonly curbsideSwitch = inject(CurbsideSwitch);
+
+  readonly favOrders = toSignal(this.selectors.favoriteOrders);
+  readonly softKeyboardVisible = toSignal(inject(DeviceService).keyboardOpen);
+
+  /** What a time selection on the page has last reported. */
+  readonly isTimeValid = signal(true);
+
+  readonly waitTimeLabel = computed(() => {
+    const basket = this.basket();
+    return basket && readyTime(basket, true);
+  });
+  readonly canSetCurbside = computed(
+    () =>
+      environment.hideHandoffWhenItemNotSupported &&
+      !this.basket()?.zenmur?.products?.some((line) => line.unavailablehandoffmodes?.includes('curbside')),
+  );
+
+  removeReward(reward: OloReward): Promise<void> {
+    return this.bagRewards.removeReward(reward);
+  }
+
+  showError(message: string): void {
+    this.bagService.showError(message);
+  }
+
+  setValidationStatus(isValid: boolean): void {
+    this.isTimeValid.set(isValid);
+  }
+
+  showSwitchingCubrsideModal(openDirectly: boolean): Promise<void> {
+    return openDirectly ? this.openCurbsideModal(true) : this.curbsideSwitch.offer();
+  }
+
+  getFullAddress(): string {
+    return getFullAddress(this.selectedLocation(), this.basket());
   }
 }

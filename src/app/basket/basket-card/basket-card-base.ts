@@ -22,25 +22,15 @@ export abstract class BasketCardBase {
   readonly menu = input<Menu | null>();
   /** Gives the edit link its restaurant. */
   readonly location = input<Restaurant | null>();
-  readonly total = input<number | null>();
   readonly quantitySelector = input(false);
   /** Shows the edit link in place of the quantity as text. */
   readonly editable = input(false);
-  readonly showSummary = input(false);
-  readonly showTotal = input(true);
   readonly showImage = input(true);
   /** The guest has confirmed a removal: the row, and the focus in it, are about to go. */
   readonly removing = output<BasketProduct>();
 
   protected readonly lineChanges = inject(LineChanges);
   private readonly alerts = inject(Alerts);
-  private readonly actions = inject(AppStateActions);
-  private readonly translate = inject(TranslateService);
-  private readonly url = inject(Router).url;
-
-  readonly isOrderDetailsPage = this.url.includes('order-details');
-  readonly isTargetPage = this.isOrderDetailsPage || this.url.includes('confirmation');
-  readonly showFeesDropdown = signal(false);
 
   private isAsking = false;
 
@@ -86,6 +76,25 @@ export abstract class BasketCardBase {
     await this.lineChanges.setQuantity(line, 0);
   }
 
+  /** One product can stand in two lines. */
+  trackByBasketProduct(index: number, line: BasketProduct) {
+    return line.id ?? index;
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly total = input<number | null>();
+  readonly showSummary = input(false);
+  readonly showTotal = input(true);
+
+  private readonly actions = inject(AppStateActions);
+  private readonly translate = inject(TranslateService);
+  private readonly url = inject(Router).url;
+
+  readonly isOrderDetailsPage = this.url.includes('order-details');
+  readonly isTargetPage = this.isOrderDetailsPage || this.url.includes('confirmation');
+  readonly showFeesDropdown = signal(false);
+
   /** Removes the lines of a basket whose product has left the menu, and says so. */
   async validateProductsStillExist(): Promise<void> {
     const order = this.order();
@@ -102,11 +111,6 @@ export abstract class BasketCardBase {
       description: `${text}: ${names.join(',')}`,
       button: 'Okay',
     });
-  }
-
-  /** One product can stand in two lines. */
-  trackByBasketProduct(index: number, line: BasketProduct) {
-    return line.id ?? index;
   }
 
   getCateringThreshold(): number {

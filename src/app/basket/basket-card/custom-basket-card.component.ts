@@ -19,7 +19,6 @@ import { displaySuboptions, isServiceWare } from './line-texts';
 export class CustomBasketCardComponent extends BasketCardBase {
   /** The compact look of summaries: name and options beside cost and quantity. */
   readonly condensed = input(false);
-  readonly isFavoritePage = input(false);
 
   protected readonly rows = computed(() =>
     (this.order()?.products ?? []).filter((line) => !isServiceWare(line)).map((line) => this.toRow(line)),
@@ -42,4 +41,8 @@ export class CustomBasketCardComponent extends BasketCardBase {
       editLink: product && menuRoute(this.location(), category?.slug, product.slug, String(line.id)),
     };
   }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly isFavoritePage = input(false);
 }

@@ -16,17 +16,12 @@ import { RewardSwitch, findAppliedReward } from './reward-switch';
 /** Puts a promo code or a reward on the basket, and takes it off again. */
 @Directive()
 export abstract class PromosRewardsBase implements OnInit {
-  readonly rewards = input<OloReward[]>();
-  /** Its control `reward` holds the reward that is chosen in the host's list. */
-  readonly rewardForm = input<FormGroup>();
-
   protected readonly events = inject(EventStateActions);
   protected readonly selectors = inject(AppStateSelectors);
   private readonly actions = inject(AppStateActions);
   private readonly translate = inject(TranslateService);
   private readonly alerts = inject(Alerts);
   private readonly bagService = inject(BagService);
-  private readonly rewardSwitch = inject(RewardSwitch);
 
   readonly couponCodeInput = new FormControl('', { nonNullable: true });
   readonly promoError = signal<string | null>(null);
@@ -85,6 +80,26 @@ export abstract class PromosRewardsBase implements OnInit {
     );
   }
 
+  private askForCode(): void {
+    if (!environment.alertCouponError)
+      return this.promoError.set(this.translate.instant('Error.please_enter_coupon_code'));
+    this.showPromoError('Error.enter_coupon_code', 'Common.Labels.Ok');
+  }
+
+  private showPromoError(message: string, button?: string): void {
+    if (!environment.alertCouponError) return this.promoError.set(message);
+    void this.alerts.ask({ title: 'Common.Labels.Error', description: message, button });
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly rewards = input<OloReward[]>();
+
+  /** Its control `reward` holds the reward that is chosen in the host's list. */
+  readonly rewardForm = input<FormGroup>();
+
+  private readonly rewardSwitch = inject(RewardSwitch);
+
   async addReward(reward: OloReward): Promise<void> {
     await this.rewardSwitch.add(reward, /reward|one product/i);
   }
@@ -108,16 +123,5 @@ export abstract class PromosRewardsBase implements OnInit {
 
   trackReward(_index: number, reward: OloReward) {
     return reward.getId();
-  }
-
-  private askForCode(): void {
-    if (!environment.alertCouponError)
-      return this.promoError.set(this.translate.instant('Error.please_enter_coupon_code'));
-    this.showPromoError('Error.enter_coupon_code', 'Common.Labels.Ok');
-  }
-
-  private showPromoError(message: string, button?: string): void {
-    if (!environment.alertCouponError) return this.promoError.set(message);
-    void this.alerts.ask({ title: 'Common.Labels.Error', description: message, button });
   }
 }

@@ -58,13 +58,6 @@ export abstract class TipBase {
     if (environment.autoFormatCurrencyInput) moveCaretToEnd(field);
   }
 
-  checkIfAmountIsAPreset(amount: number): boolean {
-    const presets = this.tipService.isPercentMode()
-      ? this.percentAmounts().map(({ value }) => value)
-      : this.setAmounts;
-    return amount === 0 || presets.includes(amount);
-  }
-
   private async tellFailure(write: Promise<void>): Promise<void> {
     try {
       await write;
@@ -72,5 +65,14 @@ export abstract class TipBase {
       this.hasOpenedOther.set(false);
       this.bagService.showFailure(failure);
     }
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  checkIfAmountIsAPreset(amount: number): boolean {
+    const presets = this.tipService.isPercentMode()
+      ? this.percentAmounts().map(({ value }) => value)
+      : this.setAmounts;
+    return amount === 0 || presets.includes(amount);
   }
 }

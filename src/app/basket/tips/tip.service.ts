@@ -101,10 +101,6 @@ export class TipService {
     return this.apply(index, index === null ? 0 : this.getValue(index), isDefault);
   }
 
-  setValue(amount: number, isDefault: boolean | null = null): Promise<void> {
-    return this.setTip(toUSD(amount), isDefault);
-  }
-
   applyDefaultTip(): Promise<void> {
     return this.setTipIndex(this.defaultTipKey, true);
   }
@@ -188,5 +184,11 @@ export class TipService {
     } finally {
       if (this.pending() === write) this.pending.set(undefined);
     }
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  setValue(amount: number, isDefault: boolean | null = null): Promise<void> {
+    return this.setTip(toUSD(amount), isDefault);
   }
 }

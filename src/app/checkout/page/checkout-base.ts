@@ -64,40 +64,17 @@ export abstract class CheckoutBase extends SeoPageBase {
   private readonly wallet = inject(WalletStart);
   private readonly actions = inject(AppStateActions);
   private readonly selectors = inject(AppStateSelectors);
-  private readonly router = inject(Router);
-  private readonly alerts = inject(Alerts);
-  private readonly sanitizer = inject(DomSanitizer);
-  private readonly sharedComponents = inject(SharedComponentService);
   private readonly injector = inject(Injector);
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
 
   readonly basket = this.content.basket;
   readonly selectedLocation = this.content.selectedLocation;
   readonly selectedMenu = this.content.selectedMenu;
-  readonly checkoutForm = this.contact.form;
-  readonly dispatchForm = this.delivery.form;
   readonly submitted = this.submission.submitted.asReadonly();
   readonly error = this.submission.error.asReadonly();
   readonly canPlaceOrder = computed(
     () => this.contact.isValid() && !this.submitted() && (this.payments.getRemainingBalance() ?? 0) <= 0,
   );
-
-  readonly loading = signal(false);
-  readonly showFeesDropdown = signal(false);
-  readonly softKeyboardVisible = toSignal(inject(DeviceService).keyboardOpen);
-  readonly waitTimeLabel = computed(() => {
-    const basket = this.basket();
-    return basket && readyTime(basket, true);
-  });
-
-  private readonly kountSessionId = toSignal(this.selectors.kountSessionId);
-  /** The address of the frame in which the fraud check reads the device. */
-  readonly kountSessionUrl = computed(() => {
-    const [base, session] = [environment.kountDeviceIdUrl, this.kountSessionId()];
-    const url =
-      base && session && this.sanitizer.sanitize(SecurityContext.URL, base + encodeURIComponent(session));
-    return url ? this.sanitizer.bypassSecurityTrustResourceUrl(url) : null;
-  });
 
   constructor() {
     super();
@@ -146,6 +123,48 @@ export abstract class CheckoutBase extends SeoPageBase {
     );
     this.visit.follow(baskets, () => void this.payments.initBillingSchemes());
   }
+
+  /** A submit leads on by itself. */
+  private async leaveIfEmptied(): Promise<void> {
+    if (this.visit.isActive() && !this.submitted()) await this.content.leaveIfEmpty();
+  }
+
+  /** The button is disabled during a submit and has lost the focus, so the obstacle takes it. */
+  private bringIntoView(obstacle: Obstacle): void {
+    const show = () => {
+      const target = this.element.querySelector<HTMLElement>(obstacleSelectors[obstacle]);
+      target?.focus({ preventScroll: true });
+      target?.scrollIntoView({ block: 'center' });
+    };
+    afterNextRender(show, { injector: this.injector });
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  private readonly router = inject(Router);
+  private readonly alerts = inject(Alerts);
+  private readonly sanitizer = inject(DomSanitizer);
+  private readonly sharedComponents = inject(SharedComponentService);
+
+  readonly checkoutForm = this.contact.form;
+  readonly dispatchForm = this.delivery.form;
+  readonly loading = signal(false);
+  readonly showFeesDropdown = signal(false);
+  readonly softKeyboardVisible = toSignal(inject(DeviceService).keyboardOpen);
+  readonly waitTimeLabel = computed(() => {
+    const basket = this.basket();
+    return basket && readyTime(basket, true);
+  });
+
+  private readonly kountSessionId = toSignal(this.selectors.kountSessionId);
+
+  /** The address of the frame in which the fraud check reads the device. */
+  readonly kountSessionUrl = computed(() => {
+    const [base, session] = [environment.kountDeviceIdUrl, this.kountSessionId()];
+    const url =
+      base && session && this.sanitizer.sanitize(SecurityContext.URL, base + encodeURIComponent(session));
+    return url ? this.sanitizer.bypassSecurityTrustResourceUrl(url) : null;
+  });
 
   async showTimeModeSelection(): Promise<void> {
     // The dialog rejects when the guest leaves it without a choice.
@@ -201,20 +220,5 @@ export abstract class CheckoutBase extends SeoPageBase {
     this.actions.setRedirect('/account/login');
     await this.actions.userLoggedOut();
     await this.router.navigateByUrl('/account/login');
-  }
-
-  /** A submit leads on by itself. */
-  private async leaveIfEmptied(): Promise<void> {
-    if (this.visit.isActive() && !this.submitted()) await this.content.leaveIfEmpty();
-  }
-
-  /** The button is disabled during a submit and has lost the focus, so the obstacle takes it. */
-  private bringIntoView(obstacle: Obstacle): void {
-    const show = () => {
-      const target = this.element.querySelector<HTMLElement>(obstacleSelectors[obstacle]);
-      target?.focus({ preventScroll: true });
-      target?.scrollIntoView({ block: 'center' });
-    };
-    afterNextRender(show, { injector: this.injector });
   }
 }

@@ -18,19 +18,18 @@ export interface TippingOptions {
   data?: { pickup: TipChoice[]; delivery: TipChoice[] };
 }
 
-export interface CityInfo {
-  /** An entry is undefined when its restaurant no longer exists. */
-  restaurants: (Restaurant | undefined)[];
-}
-
-const item = { cache: { ttl: 600, converter: 'cmsData' } };
-
 /** The brand's texts and pictures, tip choices, and the states and cities that have restaurants. */
 @Injectable({ providedIn: 'root' })
 export class ZenmurCMSService {
-  readonly createHeaders = inject(ApiHelper).createHeaders;
-
   private readonly http = backend(() => environment.apiBaseUrl).http;
+
+  getCMSVendorTips(store: Ref) {
+    return this.http.model<TippingOptions>(get`/${store}/tipping-options`, { cache: { ttl: 600 } });
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly createHeaders = inject(ApiHelper).createHeaders;
 
   getCMSContent(ref: string) {
     return this.http.model<CmsContent>(get`/content/type/${typeName('ContentPage')}/ref/${ref}`, item);
@@ -68,10 +67,6 @@ export class ZenmurCMSService {
     return this.http.model<TippingOptions>(get`/tipping-options/default`, { cache: { ttl: 600 } });
   }
 
-  getCMSVendorTips(store: Ref) {
-    return this.http.model<TippingOptions>(get`/${store}/tipping-options`, { cache: { ttl: 600 } });
-  }
-
   getCountries() {
     return this.http.body(get`/countries`);
   }
@@ -98,5 +93,14 @@ export class ZenmurCMSService {
     );
   }
 }
+
+// The platform's interface: nothing in this app uses what follows.
+
+export interface CityInfo {
+  /** An entry is undefined when its restaurant no longer exists. */
+  restaurants: (Restaurant | undefined)[];
+}
+
+const item = { cache: { ttl: 600, converter: 'cmsData' } };
 
 const typeName = (kind: string) => `${environment.zenmurCMSClient}${kind}`;

@@ -14,17 +14,11 @@ const clientsWithoutJointLookUp: string[] = [];
 /** Finds restaurants, and offers the place searches of `PlacesClient`. */
 @Injectable({ providedIn: 'root' })
 export class ZenmurLocationService {
-  readonly createHeaders = inject(ApiHelper).createHeaders;
-
   private readonly backend = backend(() => environment.apiBaseUrl);
   private readonly places = inject(PlacesClient);
 
   readonly placesSearch = this.places.placesSearch.bind(this.places);
-  readonly googlePlaceSearch = this.places.googlePlaceSearch.bind(this.places);
-  readonly mapBoxPlaceSearch = this.places.mapBoxPlaceSearch.bind(this.places);
-  readonly radarPlaceSearch = this.places.radarPlaceSearch.bind(this.places);
   readonly geocodeSearch = this.places.geocodeSearch.bind(this.places);
-  readonly geocodeByPlaceId = this.places.geocodeByPlaceId.bind(this.places);
   readonly placesDetail = this.places.placesDetail.bind(this.places);
 
   get storesRef() {
@@ -47,13 +41,6 @@ export class ZenmurLocationService {
         ...calendarWindow(7),
         zenmur_exclude_extref: environment.hiddenLocationExtRefs.join(','),
       },
-      cache: { ttl: 300, converter: 'restaurants' },
-    });
-  }
-
-  locations() {
-    return this.backend.sender.model<Restaurant[] | undefined>(get`/${this.storesRef}/`, {
-      query: calendarWindow(7),
       cache: { ttl: 300, converter: 'restaurants' },
     });
   }
@@ -89,18 +76,33 @@ export class ZenmurLocationService {
     return place && this.search(place.latitude, place.longitude);
   }
 
-  async getLocationEvents(id: string | number = '0') {
-    const reply = await this.backend.http.body<ListReply<'results'>>(
-      get`/${environment.apiClientId}/events/${id}`,
-    );
-    return modelsOf(LocationEvent, reply?.results);
-  }
-
   private byId(id: string | number) {
     const { supportsAPIv5, apiClientId } = environment;
     const hasJointLookUp =
       supportsAPIv5 && !clientsWithoutJointLookUp.some((word) => apiClientId.includes(word));
     return hasJointLookUp ? get`/${this.storesRef}/by-id-ref-or-slug/${id}` : get`/${this.storesRef}/${id}`;
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly createHeaders = inject(ApiHelper).createHeaders;
+  readonly googlePlaceSearch = this.places.googlePlaceSearch.bind(this.places);
+  readonly mapBoxPlaceSearch = this.places.mapBoxPlaceSearch.bind(this.places);
+  readonly radarPlaceSearch = this.places.radarPlaceSearch.bind(this.places);
+  readonly geocodeByPlaceId = this.places.geocodeByPlaceId.bind(this.places);
+
+  locations() {
+    return this.backend.sender.model<Restaurant[] | undefined>(get`/${this.storesRef}/`, {
+      query: calendarWindow(7),
+      cache: { ttl: 300, converter: 'restaurants' },
+    });
+  }
+
+  async getLocationEvents(id: string | number = '0') {
+    const reply = await this.backend.http.body<ListReply<'results'>>(
+      get`/${environment.apiClientId}/events/${id}`,
+    );
+    return modelsOf(LocationEvent, reply?.results);
   }
 }
 

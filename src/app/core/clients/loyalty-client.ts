@@ -33,7 +33,6 @@ export class PunchhApi {
   // Version 5 of the backend moved most calls, and each of the two kinds to a place of its own.
   private readonly member = backend(() => baseUrl('/punchh/api2/mobile'));
   private readonly programme = backend(() => baseUrl('/punchh'));
-  private readonly unmoved = backend(() => baseUrl('/punchhv2'));
 
   async getPunchhBalance() {
     const call = environment.supportsAPIv5 ? get`/users/balance` : get`/balance`;
@@ -50,14 +49,6 @@ export class PunchhApi {
     return modelsOf(PunchhReward, reply?.rewards);
   }
 
-  /** Always rejects: the backend can't yet tell which products an offer applies to. */
-  getPunchhUserApplicableOffers(_basket?: unknown): Promise<never> {
-    return Promise.reject({
-      error:
-        'applicable_offers endpoint not ready, still awaiting correct olo/punchh products map and zenmur api proxy! ',
-    });
-  }
-
   getPunchhChallenges(raw: true): Promise<{ challenges: RawChallenge[] }>;
   getPunchhChallenges(raw?: false): Promise<LoyaltyChallenge[]>;
   async getPunchhChallenges(raw?: boolean) {
@@ -70,6 +61,29 @@ export class PunchhApi {
   async getPunchhChallengeById(id: Ref, raw?: boolean) {
     const reply = await this.member.sender.body<RawChallenge>(get`/challenges/${id}`, cachedFor(500));
     return raw ? reply : new LoyaltyChallenge(reply);
+  }
+
+  /** Claims the points of a receipt by its `bar_code`. */
+  submitBarcodePunchh(body: { bar_code: string }) {
+    const call = environment.supportsAPIv5 ? post`/checkins/barcode` : post`/barcode`;
+    return this.member.http.body<BarcodeClaim>(call, { body, cache: clearAll });
+  }
+
+  async getPunchhHistory() {
+    const call = environment.supportsAPIv5 ? get`/users/account_history` : get`/history`;
+    return modelsOf(LoyaltyHistoryEvent, await this.member.http.body(call));
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  private readonly unmoved = backend(() => baseUrl('/punchhv2'));
+
+  /** Always rejects: the backend can't yet tell which products an offer applies to. */
+  getPunchhUserApplicableOffers(_basket?: unknown): Promise<never> {
+    return Promise.reject({
+      error:
+        'applicable_offers endpoint not ready, still awaiting correct olo/punchh products map and zenmur api proxy! ',
+    });
   }
 
   getPunchhCheckins() {
@@ -99,12 +113,6 @@ export class PunchhApi {
     return new PunchhRedemption(
       await this.member.http.body(post`/redemptions/banked_currency`, { body, cache: clearAll }),
     );
-  }
-
-  /** Claims the points of a receipt by its `bar_code`. */
-  submitBarcodePunchh(body: { bar_code: string }) {
-    const call = environment.supportsAPIv5 ? post`/checkins/barcode` : post`/barcode`;
-    return this.member.http.body<BarcodeClaim>(call, { body, cache: clearAll });
   }
 
   submitAppCodePunchh(body: object) {
@@ -137,11 +145,6 @@ export class PunchhApi {
 
   async getUserProfileFieldQuestions() {
     return modelsOf(ProfileFieldQuestion, await this.programme.http.body(get`/profile_field_questions`));
-  }
-
-  async getPunchhHistory() {
-    const call = environment.supportsAPIv5 ? get`/users/account_history` : get`/history`;
-    return modelsOf(LoyaltyHistoryEvent, await this.member.http.body(call));
   }
 
   async createUserRelation(relation: UserRelation) {

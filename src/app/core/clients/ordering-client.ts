@@ -12,8 +12,6 @@ import { restaurantCalls } from './ordering/restaurants';
 /** The ordering backend. Its calls stand by resource in the files below `ordering/`. */
 @Injectable({ providedIn: 'root' })
 export class OloOrderingService {
-  readonly createHeaders = inject(ApiHelper).createHeaders;
-
   constructor() {
     const ordering = backend(() => this.baseUrl);
     const cardVault = backend(() => withoutInPath(this.baseUrl, '/olo'));
@@ -30,6 +28,10 @@ export class OloOrderingService {
   get baseUrl() {
     return environment.apiBaseUrl + (environment.supportsAPIv5 ? '/olo' : '');
   }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly createHeaders = inject(ApiHelper).createHeaders;
 }
 
 export interface OloOrderingService

@@ -42,6 +42,31 @@ export class PlacesClient {
     }
   }
 
+  /** Places that a text names; those on the visible part of the map come first where the geocoder can do that. */
+  geocodeSearch(text: string, mapBounds?: MapBounds | null, useFallback = false) {
+    const provider = (useFallback && environment.geocodeFallback) || environment.geocodeProvider;
+    return ask(this.geocoder(provider), (geocoder) => geocoder.find(text, mapBounds));
+  }
+
+  /** The position of a suggestion that came without one. */
+  placesDetail(placeId: string, sessionToken?: string) {
+    return ask(this.google, (google) => google.details(placeId, sessionToken));
+  }
+
+  /** The best match for a text; undefined when there is none. */
+  locate(text: string) {
+    return firstValueFrom(
+      ask(this.geocoder(environment.geocodeProvider), (geocoder) => geocoder.locate(text)),
+    );
+  }
+
+  private geocoder(provider: string): () => Promise<Geocoder> {
+    if (provider === 'mapbox') return this.mapbox;
+    return provider === 'radar' ? this.radar : this.google;
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
   googlePlaceSearch(
     term: string,
     sessionToken?: string,
@@ -68,31 +93,8 @@ export class PlacesClient {
     return ask(this.radar, (radar) => radar.suggest({ term, regionOnly }));
   }
 
-  /** Places that a text names; those on the visible part of the map come first where the geocoder can do that. */
-  geocodeSearch(text: string, mapBounds?: MapBounds | null, useFallback = false) {
-    const provider = (useFallback && environment.geocodeFallback) || environment.geocodeProvider;
-    return ask(this.geocoder(provider), (geocoder) => geocoder.find(text, mapBounds));
-  }
-
   geocodeByPlaceId(placeId: string) {
     return ask(this.google, (google) => google.findById(placeId));
-  }
-
-  /** The position of a suggestion that came without one. */
-  placesDetail(placeId: string, sessionToken?: string) {
-    return ask(this.google, (google) => google.details(placeId, sessionToken));
-  }
-
-  /** The best match for a text; undefined when there is none. */
-  locate(text: string) {
-    return firstValueFrom(
-      ask(this.geocoder(environment.geocodeProvider), (geocoder) => geocoder.locate(text)),
-    );
-  }
-
-  private geocoder(provider: string): () => Promise<Geocoder> {
-    if (provider === 'mapbox') return this.mapbox;
-    return provider === 'radar' ? this.radar : this.google;
   }
 }
 

@@ -55,10 +55,6 @@ export class ApiHelper {
     return new AuthenticatedUser(user);
   }
 
-  userExists(email: string): Promise<unknown> {
-    return firstValueFrom(this.http.post(environment.apiBaseUrl + '/users/exists', { email }));
-  }
-
   logout(user: Pick<AuthenticatedUser, 'authtoken'>): Promise<unknown> {
     const url = `${environment.apiBaseUrl}/users/${encodeURIComponent(user.authtoken!)}`;
     return firstValueFrom(this.http.delete(url, { headers: { 'ui-cache-clear': '1' } }));
@@ -125,6 +121,12 @@ export class ApiHelper {
       // Picked up at once: by the time a late caller joins, the cache may have let go of the model.
       map((response) => ({ response, model: this.models.get(response.headers.get('ui-cache-key')) })),
     );
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  userExists(email: string): Promise<unknown> {
+    return firstValueFrom(this.http.post(environment.apiBaseUrl + '/users/exists', { email }));
   }
 }
 

@@ -1,11 +1,5 @@
 import { BaseModel, RawRecord } from './base-model';
 
-/** An entry of the content service's list of pictures; its other fields are the brand's to define. */
-export interface ContentImage {
-  page?: string;
-  [field: string]: unknown;
-}
-
 /** One item of the content service. */
 export class CmsContent extends BaseModel {
   static readonly HOMEPAGE_CARD_ONE = 'homepage-card-one';
@@ -51,4 +45,12 @@ export class CmsContent extends BaseModel {
     super();
     this.initialize(raw);
   }
+}
+
+// The platform's interface: nothing in this app uses what follows.
+
+/** An entry of the content service's list of pictures; its other fields are the brand's to define. */
+export interface ContentImage {
+  page?: string;
+  [field: string]: unknown;
 }

@@ -48,12 +48,6 @@ export enum DevicePlatform {
   Electron = 'electron',
 }
 
-export enum AppChannel {
-  WEB = 'web',
-  HYBRID_APP = 'hybrid-app',
-  KIOSK = 'kiosk',
-}
-
 /** The push permission as the native plugin words it. */
 export enum PermissionState {
   prompt = 'prompt',
@@ -108,4 +102,12 @@ export enum PaymentType {
 export enum LoyaltyHistoryType {
   REDEMPTION = 'Redemption',
   CHECKIN = 'Checkin',
+}
+
+// The platform's interface: nothing in this app uses what follows.
+
+export enum AppChannel {
+  WEB = 'web',
+  HYBRID_APP = 'hybrid-app',
+  KIOSK = 'kiosk',
 }

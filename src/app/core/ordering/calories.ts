@@ -1,3 +1,5 @@
+// The platform's interface: nothing in this app uses what follows.
+
 /** The form value of a product, an option group or an option, as far as calories depend on it. */
 export interface CalorieSource {
   basecalories?: number | null;

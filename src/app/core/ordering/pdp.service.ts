@@ -1,3 +1,5 @@
+// The platform's interface: nothing in this app uses what follows.
+
 import { Injectable } from '@angular/core';
 import { metadataValue } from '../models/menu/metadata';
 

@@ -1,3 +1,5 @@
+// The platform's interface: nothing in this app uses what follows.
+
 import { Injectable, Injector, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { findProduct, findProductInstancesInBasket } from './basket-lines';

@@ -23,21 +23,28 @@ export class NoopPaymentProvider {
 /** The prepaid wallet of a build that has none: it is never available. */
 export class NoopWalletPaymentService implements WalletPaymentService {
   async initialize(_page?: object): Promise<void> {}
-  setPaymentComponent(_component?: PaymentComponent): void {}
   triggerPrepaid(_wallet?: WalletType): void {}
-  isAvailable(_basket?: Basket): boolean {
-    return false;
-  }
   async checkout(
     _basket?: Basket,
     _component?: PaymentComponent,
     _submit?: PaymentSubmitHandler,
   ): Promise<void> {}
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  setPaymentComponent(_component?: PaymentComponent): void {}
+
+  isAvailable(_basket?: Basket): boolean {
+    return false;
+  }
 }
 
 /** The Google Pay service of a build that has none: it draws no button. */
 export class NoopGooglePayService implements GooglePayService {
   setUpGooglePay(_holders?: ButtonHolders, _onClick?: () => void, _options?: object): void {}
+
+  // The platform's interface: nothing in this app uses what follows.
+
   async checkout(
     _basket?: Basket,
     _component?: PaymentComponent,

@@ -18,13 +18,16 @@ export class NoopPushProvider implements PushProvider {
   onPushTokenReceived(_token: Token) {
     return null;
   }
-  getProvider() {
-    return null;
-  }
   onPushNotificationReceived(_notification: PushNotificationSchema) {
     return null;
   }
   pushNotificationActionPerformed(_action: ActionPerformed) {
+    return null;
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  getProvider() {
     return null;
   }
 }

@@ -1,3 +1,5 @@
+// The platform's interface: nothing in this app uses what follows.
+
 import type { AbstractControl } from '@angular/forms';
 import { environment } from '../settings/environment';
 

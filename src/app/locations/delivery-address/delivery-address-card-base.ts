@@ -8,7 +8,6 @@ export abstract class DeliveryAddressCardBase {
   readonly active = model(false);
   /** Without it there is no button. */
   readonly selectButtonText = input<string>();
-  readonly selectButtonCallback = input<() => void>();
 
   /** The chosen address, or none. */
   readonly activeAddressChange = output<SavedDeliveryAddress | undefined>();
@@ -22,4 +21,8 @@ export abstract class DeliveryAddressCardBase {
   useAddress(): void {
     this.activeAddressConfirmed.emit(this.address());
   }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly selectButtonCallback = input<() => void>();
 }

@@ -22,9 +22,6 @@ const menuAddress = /\/([^/]+)\/menu(?![\w-])/;
 /** What the finder's pages and its search box share, and the way from a chosen restaurant to an order there. */
 @Injectable({ providedIn: 'root' })
 export class FinderService {
-  readonly calcRadius = calcRadius;
-  readonly findDistance = findDistance;
-  readonly findNearByLocations = findNearByLocations;
   readonly distanceBetweenLocations = distanceBetweenLocations;
 
   private readonly locations = inject(ZenmurLocationService);
@@ -41,8 +38,6 @@ export class FinderService {
   );
 
   private readonly isLoading = new BehaviorSubject(false);
-  /** True while an order is being started. */
-  readonly loading = this.isLoading.asObservable();
 
   /** Where the device was when the finder asked last. */
   readonly positionSource = new BehaviorSubject<GeolocationPosition | null>(null);
@@ -50,7 +45,6 @@ export class FinderService {
 
   /** The place that the guest picked last, in any search box; null after a look-up that failed. */
   readonly selectedGeolocationPositionSource = new BehaviorSubject<GeocodeResult | null>(null);
-  readonly selectedGeolocationPosition = this.selectedGeolocationPositionSource.asObservable();
 
   /** The restaurants near an address; all of them when it can't be geocoded. */
   async getGeoCode(address: SavedDeliveryAddress, stores: Restaurant[]): Promise<Restaurant[]> {
@@ -107,4 +101,15 @@ export class FinderService {
       throw failure;
     }
   }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly calcRadius = calcRadius;
+  readonly findDistance = findDistance;
+  readonly findNearByLocations = findNearByLocations;
+
+  /** True while an order is being started. */
+  readonly loading = this.isLoading.asObservable();
+
+  readonly selectedGeolocationPosition = this.selectedGeolocationPositionSource.asObservable();
 }

@@ -185,10 +185,6 @@ export abstract class LocationFinderBase implements OnInit {
     await this.order.basketAttempt(stores, { ...this.orderOptions, ...options });
   }
 
-  setupBasket(place: GeocodeResult): Promise<void> {
-    return this.order.setupBasket(place, this.orderOptions);
-  }
-
   geocodeDeliveryAddress(address: SavedDeliveryAddress): void {
     this.order.geocodeDeliveryAddress(address);
   }
@@ -290,5 +286,11 @@ export abstract class LocationFinderBase implements OnInit {
     this.appStateActions.setMap(null);
     this.appStateActions.clearLocations();
     this.finderService.selectedGeolocationPositionSource.next(null);
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  setupBasket(place: GeocodeResult): Promise<void> {
+    return this.order.setupBasket(place, this.orderOptions);
   }
 }

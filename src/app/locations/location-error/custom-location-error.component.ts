@@ -56,6 +56,9 @@ export class CustomLocationErrorComponent {
   readonly buttonText = input<string>();
   /** Names the message and has screen readers say it at once. */
   readonly locationFinderErrorId = input<string>();
-  readonly announceResults = input<boolean>();
   readonly clicked = output();
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly announceResults = input<boolean>();
 }

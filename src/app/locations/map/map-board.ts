@@ -70,20 +70,6 @@ export class MapBoard {
     for (const slot of this.slots) slot.clear();
   }
 
-  /** Swaps a marker's picture on the desktop map, the only one with a mouse. The selected marker keeps its own. */
-  showHover(id: number | string, image?: string): void {
-    const element = this.mapbox.markers.get(String(id))?.element;
-    if (!element || !image || environment.isMobileApp || String(id) === this.selectingMarkerId) return;
-    showImage(element, image);
-  }
-
-  /** Selects a restaurant's marker, or deselects it when it is selected already. */
-  select(id: number | string): void {
-    this.selectingMarkerId = this.selectingMarkerId === String(id) ? '' : String(id);
-    this.search.onLocationSelectedFly = true;
-    this.mapbox.markers.forEach(({ element }, marked) => this.showSelection(marked, element));
-  }
-
   /** Skips maps that have the marker already: a second one would be another tab stop. */
   private initMarkerForLocation(store: Restaurant, provider: MapProviderBase): void {
     const { latitude: lat, longitude: lng } = store;
@@ -105,6 +91,22 @@ export class MapBoard {
     const isChosen = id === this.selectingMarkerId;
     element.setAttribute('aria-current', String(isChosen));
     showImage(element, (isChosen && environment.mapPins?.selected) || dropletImage());
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  /** Swaps a marker's picture on the desktop map, the only one with a mouse. The selected marker keeps its own. */
+  showHover(id: number | string, image?: string): void {
+    const element = this.mapbox.markers.get(String(id))?.element;
+    if (!element || !image || environment.isMobileApp || String(id) === this.selectingMarkerId) return;
+    showImage(element, image);
+  }
+
+  /** Selects a restaurant's marker, or deselects it when it is selected already. */
+  select(id: number | string): void {
+    this.selectingMarkerId = this.selectingMarkerId === String(id) ? '' : String(id);
+    this.search.onLocationSelectedFly = true;
+    this.mapbox.markers.forEach(({ element }, marked) => this.showSelection(marked, element));
   }
 }
 

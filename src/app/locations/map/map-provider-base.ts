@@ -23,22 +23,10 @@ export abstract class MapProviderBase implements ZenmurMapProvider {
   focusMap(_point: MapPoint, _zoom: number): void {}
   setLocations(_restaurants?: Restaurant[]): void {}
   openLocationDrawer(_restaurant: Restaurant): void {}
-  setCustomMarkerStyle(_style: MarkerStyle): void {}
   flyToMyLocation(_longitude: number, _latitude: number): void {}
-  onHoverMarker(_restaurantId: number | string): void {}
-  onLeaveMarker(_restaurantId: number | string): void {}
-  onSelectedLocationMarker(_restaurantId: number | string): void {}
-
-  setCustomMarkerStyleProperties(style: MarkerStyle): void {
-    Object.assign(this.customMarkerOverride, style);
-  }
 
   setLngLat(point: MapPoint): void {
     this.mapCenter = point;
-  }
-
-  getMapCenter(): MapPoint {
-    return this.mapCenter;
   }
 
   setZoom(zoom: number): void {
@@ -47,6 +35,24 @@ export abstract class MapProviderBase implements ZenmurMapProvider {
 
   getZoom(): number {
     return this.zoom;
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  setCustomMarkerStyle(_style: MarkerStyle): void {}
+
+  onHoverMarker(_restaurantId: number | string): void {}
+
+  onLeaveMarker(_restaurantId: number | string): void {}
+
+  onSelectedLocationMarker(_restaurantId: number | string): void {}
+
+  setCustomMarkerStyleProperties(style: MarkerStyle): void {
+    Object.assign(this.customMarkerOverride, style);
+  }
+
+  getMapCenter(): MapPoint {
+    return this.mapCenter;
   }
 }
 

@@ -34,13 +34,19 @@ export class MapProviderService {
     this.provider.focusMap(point, zoom);
   }
 
-  setCustomMarkerStyle(style: MarkerStyle): void {
-    this.provider.setCustomMarkerStyle(style);
-  }
-
   /** Longitude first; the zoom stays. */
   flyToMyLocation(longitude: number, latitude: number): void {
     this.provider.flyToMyLocation(longitude, latitude);
+  }
+
+  getZoom(): number {
+    return this.provider.getZoom();
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  setCustomMarkerStyle(style: MarkerStyle): void {
+    this.provider.setCustomMarkerStyle(style);
   }
 
   onHoverMarker(restaurantId: number | string): void {
@@ -57,9 +63,5 @@ export class MapProviderService {
 
   setZoom(zoom: number): void {
     this.provider.setZoom(zoom);
-  }
-
-  getZoom(): number {
-    return this.provider.getZoom();
   }
 }

@@ -52,12 +52,14 @@ export class MapboxMapProvider extends MapProviderBase {
     this.appStateActions.toggleLocationDrawer(true);
   }
 
-  override setCustomMarkerStyle(style: MarkerStyle): void {
-    this.setCustomMarkerStyleProperties(style);
-  }
-
   override flyToMyLocation(lng: number, lat: number): void {
     this.board?.flyTo({ lat, lng });
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  override setCustomMarkerStyle(style: MarkerStyle): void {
+    this.setCustomMarkerStyleProperties(style);
   }
 
   override onHoverMarker(id: number | string): void {

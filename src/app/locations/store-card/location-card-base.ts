@@ -27,45 +27,29 @@ import { storeFacts } from './store-facts';
 @Directive()
 export abstract class LocationCardBase implements OnInit {
   readonly location = input<Restaurant | null>();
-  readonly selectedLocationId = input(-1);
-  /** Base URL of the restaurants' pictures. */
-  readonly host = input<string>();
   /** One of the guest's favourites; undefined while nobody knows. */
   readonly saved = model<boolean | undefined>(false);
-  readonly completeProfile = input(false);
   /** The signed-in guest. The app's own state replaces what a host gives. */
   readonly authentication = model<AuthenticatedUser | null>();
-  readonly buttonText = input<string>();
   /** False keeps a favourite from being removed here. */
   readonly editable = input(true);
-  readonly finderMode = input(false);
-  readonly hideInfoIcon = input(false);
-  readonly waitListActive = input(false);
   readonly layout = input('defaultTemplate');
   readonly showDistance = input(true);
-  readonly locationHoursModalView = input(false);
   readonly customCss = input<string | string[]>();
 
-  // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name that brands' cards know
-  readonly onSelected = output<unknown>();
   readonly orderNow = output<Restaurant>();
   readonly selected = output<Restaurant>();
-  readonly updateNow = output();
   readonly orderCurbside = output<Restaurant>();
   readonly useThisLocation = output<Restaurant | undefined>();
 
   protected readonly appStateActions = inject(AppStateActions);
   protected readonly appStateSelectors = inject(AppStateSelectors);
   protected readonly locationService = inject(LocationService);
-  protected readonly deviceService = inject(DeviceService);
   protected readonly router = inject(Router);
-  protected readonly environment = environment;
   private readonly favoriteChanges = inject(FavoriteChanges);
   private readonly clock = inject(Clock);
   private readonly destroyed = inject(DestroyRef);
 
-  protected readonly selectedLocation = toSignal(this.appStateSelectors.selectedLocation);
-  protected readonly activeDrawerLocation = toSignal(this.appStateSelectors.activeDrawerLocation);
   protected readonly locationDrawerIsOpen = toSignal(this.appStateSelectors.locationDrawerIsOpen);
 
   /** Follows the clock: a card that stays on the screen opens and closes with its restaurant. */
@@ -86,17 +70,70 @@ export abstract class LocationCardBase implements OnInit {
       .subscribe((guest) => this.authentication.set(guest));
   }
 
+  orderNowClick(event?: Event): void {
+    event?.stopPropagation();
+    this.orderNow.emit(this.location()!);
+  }
+
+  closeLocationDrawer(): void {
+    void this.appStateActions.setActiveDrawerLocation(null);
+    this.appStateActions.toggleLocationDrawer(false);
+    this.useThisLocation.emit(undefined);
+  }
+
+  openLocationDrawer(store: Restaurant): void {
+    void this.appStateActions.setActiveDrawerLocation(store);
+    this.appStateActions.toggleLocationDrawer(true);
+    this.selected.emit(store);
+  }
+
+  /** The event comes from a link, whose default action would open the directions a second time. */
+  directionsClick(event: Event): void {
+    event.preventDefault();
+    this.locationService.directionsClick(this.location()!);
+  }
+
+  clickHeart(event: Event, store: Restaurant): void {
+    event.stopPropagation();
+    void this.toggleFavorite(store);
+  }
+
+  async toggleFavorite(store: Restaurant): Promise<void> {
+    const isRemoval = !!this.saved() && this.editable();
+    const isMade = await this.favoriteChanges.make(store, isRemoval);
+    // The drawer may show another restaurant by now.
+    if (isMade && sameId(store.id, this.location()?.id)) this.saved.set(!isRemoval);
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly selectedLocationId = input(-1);
+
+  /** Base URL of the restaurants' pictures. */
+  readonly host = input<string>();
+
+  readonly completeProfile = input(false);
+  readonly buttonText = input<string>();
+  readonly finderMode = input(false);
+  readonly hideInfoIcon = input(false);
+  readonly waitListActive = input(false);
+  readonly locationHoursModalView = input(false);
+
+  // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name that brands' cards know
+  readonly onSelected = output<unknown>();
+
+  readonly updateNow = output();
+  protected readonly deviceService = inject(DeviceService);
+  protected readonly environment = environment;
+  protected readonly selectedLocation = toSignal(this.appStateSelectors.selectedLocation);
+  protected readonly activeDrawerLocation = toSignal(this.appStateSelectors.activeDrawerLocation);
+
   updateNowClick(): void {
     this.updateNow.emit();
   }
 
   onLocationSelected(value: unknown): void {
     this.onSelected.emit(value);
-  }
-
-  orderNowClick(event?: Event): void {
-    event?.stopPropagation();
-    this.orderNow.emit(this.location()!);
   }
 
   orderDeliveryClick(event: Event): void {
@@ -117,26 +154,8 @@ export abstract class LocationCardBase implements OnInit {
     this.selected.emit(this.location()!);
   }
 
-  closeLocationDrawer(): void {
-    void this.appStateActions.setActiveDrawerLocation(null);
-    this.appStateActions.toggleLocationDrawer(false);
-    this.useThisLocation.emit(undefined);
-  }
-
-  openLocationDrawer(store: Restaurant): void {
-    void this.appStateActions.setActiveDrawerLocation(store);
-    this.appStateActions.toggleLocationDrawer(true);
-    this.selected.emit(store);
-  }
-
   onTabChange(tab: string): void {
     this.currentTab.set(tab);
-  }
-
-  /** The event comes from a link, whose default action would open the directions a second time. */
-  directionsClick(event: Event): void {
-    event.preventDefault();
-    this.locationService.directionsClick(this.location()!);
   }
 
   externalSite(): void {
@@ -150,17 +169,5 @@ export abstract class LocationCardBase implements OnInit {
 
   async _openLocationHoursModal(): Promise<string> {
     return '_openLocationHoursModal is Deprecated';
-  }
-
-  clickHeart(event: Event, store: Restaurant): void {
-    event.stopPropagation();
-    void this.toggleFavorite(store);
-  }
-
-  async toggleFavorite(store: Restaurant): Promise<void> {
-    const isRemoval = !!this.saved() && this.editable();
-    const isMade = await this.favoriteChanges.make(store, isRemoval);
-    // The drawer may show another restaurant by now.
-    if (isMade && sameId(store.id, this.location()?.id)) this.saved.set(!isRemoval);
   }
 }

@@ -12,18 +12,26 @@ import { type HoursTab, modeHours } from './mode-hours';
 export abstract class BasicLocationHoursBase implements OnInit {
   readonly location = input.required<Restaurant>();
 
-  protected readonly environment = environment;
   protected readonly startingTab: HoursTab = 'pickupHours';
   protected readonly currentTab = signal<HoursTab | undefined>(undefined);
   protected readonly weeks = computed(() => modeHours(this.location()));
 
-  private readonly deviceService = inject(DeviceService);
-  private readonly locationService = inject(LocationService);
-  private readonly dialogs = inject(ModalController);
-
   ngOnInit(): void {
     this.currentTab.set(this.startingTab);
   }
+
+  /** With `toggle` the open one closes. */
+  onHandoffChange(tab: HoursTab, toggle = false): void {
+    this.currentTab.update((current) => (toggle && current === tab ? undefined : tab));
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  protected readonly environment = environment;
+
+  private readonly deviceService = inject(DeviceService);
+  private readonly locationService = inject(LocationService);
+  private readonly dialogs = inject(ModalController);
 
   onTabChange(tab: HoursTab): void {
     this.currentTab.set(tab);
@@ -39,10 +47,5 @@ export abstract class BasicLocationHoursBase implements OnInit {
 
   async closeLocationHoursModal(): Promise<void> {
     await dismissTop(this.dialogs);
-  }
-
-  /** With `toggle` the open one closes. */
-  onHandoffChange(tab: HoursTab, toggle = false): void {
-    this.currentTab.update((current) => (toggle && current === tab ? undefined : tab));
   }
 }

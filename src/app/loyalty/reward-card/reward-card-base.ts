@@ -11,17 +11,21 @@ import { PunchhService } from '../punchh.service';
 export abstract class RewardCardBase {
   /** Once the reward is activated, the card holds its redemption. */
   readonly reward = model<WalletReward | null>(null);
-  readonly loyaltyPoints = input(0);
 
-  protected readonly actions = inject(AppStateActions);
   private readonly punchhService = inject(PunchhService);
-  private readonly utilService = inject(UtilService);
-
-  readonly loadingPromise = signal<FakePromise | undefined>(undefined);
 
   getRewardImage(): string {
     return this.punchhService.getRewardImage(this.reward());
   }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly loyaltyPoints = input(0);
+  protected readonly actions = inject(AppStateActions);
+
+  private readonly utilService = inject(UtilService);
+
+  readonly loadingPromise = signal<FakePromise | undefined>(undefined);
 
   /** The first call begins the card's busy state, and the second one ends it for good. */
   setLoading(): void {

@@ -8,6 +8,8 @@ import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
 
 export type AnyReward = LoyaltyReward | PurchasableReward;
 
+// The platform's interface: nothing in this app uses what follows.
+
 export interface RewardDialogData {
   reward: AnyReward;
   /** Whether the reward can be bought, and the guest has the points for it. */

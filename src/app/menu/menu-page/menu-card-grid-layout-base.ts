@@ -41,9 +41,6 @@ export const menuPageProviders = [
   MenuAnnouncements,
 ];
 
-/** A restaurant that is farther away doesn't show its distance. */
-const nearMiles = 20;
-
 /** A restaurant's menu page. What it shows follows from two things: the address, and the menu that was delivered last. */
 @Directive()
 export abstract class MenuCardGridLayoutBase {
@@ -58,8 +55,6 @@ export abstract class MenuCardGridLayoutBase {
   private readonly store = inject(RootStore);
   private readonly actions = inject(AppStateActions);
   private readonly router = inject(Router);
-  private readonly device = inject(DeviceService);
-  private readonly sharedComponents = inject(SharedComponentService);
 
   /** The page's last address; it stays while another page lies on top. */
   protected readonly routeParams = signal<MenuParams | undefined>(undefined);
@@ -165,15 +160,22 @@ export abstract class MenuCardGridLayoutBase {
     if (slug) void this.address.redirect(this.selectedLocation()?.slug, slug);
   }
 
+  // The platform's interface: nothing in this app uses what follows.
+
+  private readonly device = inject(DeviceService);
+  private readonly sharedComponents = inject(SharedComponentService);
+
   readonly showDistance = input(true);
 
   private readonly translate = inject(TranslateService);
+
   protected readonly sidebar = inject(MenuSidebar);
   protected readonly context = ProductClickedEvent.FEATURED;
   protected readonly sliderConfig = inject(GlobalService).getDefaultCarouselConfig(false);
   protected readonly findNutritionalIcons = findNutritionalIcons;
   protected readonly loggedIn = signal(false);
   protected readonly globalMenu = toSignal(inject(AppStateSelectors).globalMenu);
+
   /** For a layout to set while it shows the `globalMenu`. */
   protected readonly isGlobalMenu = signal(false);
 
@@ -190,11 +192,13 @@ export abstract class MenuCardGridLayoutBase {
       within: this.selectedCategory(),
     }),
   );
+
   /** Only what can be ordered in the basket's handoff mode. */
   protected readonly activeMenu = computed(() => {
     const [menu, mode] = [this.source.menu(), this.basket()?.deliverymode];
     return menu && mode ? forHandoffMode(menu, mode) : menu;
   });
+
   protected readonly subCategories = computed(() => {
     const inner = this.selectedCategory()?.categories;
     return inner?.length ? inner : this.selectedMenu()?.categories;
@@ -267,3 +271,8 @@ export abstract class MenuCardGridLayoutBase {
     refresher.complete();
   }
 }
+
+// The platform's interface: nothing in this app uses what follows.
+
+/** A restaurant that is farther away doesn't show its distance. */
+const nearMiles = 20;

@@ -19,6 +19,14 @@ export function withAllItems(menu: Menu): Menu {
 /** Cutlery and the like, which the guest is asked about in the bag. */
 export const isHiddenCategory = ({ metadata }: Category) => hasMetadata(metadata, 'display', 'hidden');
 
+/** The colour that marks a category while it is the chosen one. */
+export function getCategoryPrimaryColor({ slug, metadata }: Category): string {
+  if (slug === allItemsSlug) return 'var(--color-primary-dark)';
+  return metadataValue(metadata, 'color-primary') ?? 'var(--color-primary-light)';
+}
+
+// The platform's interface: nothing in this app uses what follows.
+
 /** A copy of the menu without the products that can't be had in a handoff mode, and without categories left empty. */
 export function forHandoffMode(menu: Menu, mode: string): Menu {
   const categories = menu.categories.map((category) => {
@@ -29,12 +37,6 @@ export function forHandoffMode(menu: Menu, mode: string): Menu {
     menu,
     categories.filter(({ products }) => products.length),
   );
-}
-
-/** The colour that marks a category while it is the chosen one. */
-export function getCategoryPrimaryColor({ slug, metadata }: Category): string {
-  if (slug === allItemsSlug) return 'var(--color-primary-dark)';
-  return metadataValue(metadata, 'color-primary') ?? 'var(--color-primary-light)';
 }
 
 /** The addresses of a category's icons; only absolute ones count. */

@@ -6,11 +6,7 @@ import type { Category } from '../../core/models/menu/category';
 /** For layouts that list the categories in a sidebar, which a `.sidebar-toggle-btn` opens on narrow screens. */
 @Injectable()
 export class MenuSidebar {
-  private readonly router = inject(Router);
-
   readonly isSidebarMenuActive = signal(false);
-  /** The slug of the category under the pointer. */
-  readonly hoveredCat = signal<string | null>(null);
 
   constructor() {
     const clicks = fromEvent(inject(DOCUMENT), 'click');
@@ -22,6 +18,13 @@ export class MenuSidebar {
       onCleanup(() => closing.unsubscribe());
     });
   }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  private readonly router = inject(Router);
+
+  /** The slug of the category under the pointer. */
+  readonly hoveredCat = signal<string | null>(null);
 
   toggleSidebarMenu(): void {
     this.isSidebarMenuActive.update((isOpen) => !isOpen);

@@ -42,6 +42,8 @@ export function findProductGroups(
   return [...groups.values()].sort((a, b) => b.length - a.length);
 }
 
+// The platform's interface: nothing in this app uses what follows.
+
 /** The looser search, where one of the term's words is enough: in one top-level category or all, flat or in groups. */
 export function executeProductFilterSearch(
   term: string,

@@ -68,8 +68,6 @@ export class CustomPdpFormDefaultComponent extends PdpFormBase implements OnInit
     return listDrawnGroups(form.productFormGroup.groups);
   });
 
-  readonly getSelectedOption = getSelectedOption;
-  readonly getSelectedGroupedOptionModifiers = getSelectedGroupedOptionModifiers;
   readonly hasNestedKelvo = hasNestedKelvo;
   readonly hasStrawSelection = hasStrawSelection;
   readonly splitLabel = splitLabel;
@@ -78,9 +76,6 @@ export class CustomPdpFormDefaultComponent extends PdpFormBase implements OnInit
   readonly allSubstitutions = allSubstitutions;
   readonly renderChildrenSelectionLabel = renderChildrenSelectionLabel;
   readonly topLevelLabel = topLevelLabel;
-  // Unlike the dialog, this form shows no count beside a group's name and no price on a row.
-  readonly renderLabel = (_group: GroupNode) => undefined;
-  readonly basicCalorieAndPriceInfo = (_option: OptionNode) => undefined;
 
   constructor() {
     super();
@@ -150,4 +145,14 @@ export class CustomPdpFormDefaultComponent extends PdpFormBase implements OnInit
   private setExpanded(position: number, isOpen: boolean): void {
     this.expandedModifiers.update((flags) => Object.assign([...flags], { [position]: isOpen }));
   }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly getSelectedOption = getSelectedOption;
+  readonly getSelectedGroupedOptionModifiers = getSelectedGroupedOptionModifiers;
+
+  // Unlike the dialog, this form shows no count beside a group's name and no price on a row.
+  readonly renderLabel = (_group: GroupNode) => undefined;
+
+  readonly basicCalorieAndPriceInfo = (_option: OptionNode) => undefined;
 }

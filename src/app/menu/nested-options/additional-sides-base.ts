@@ -35,21 +35,17 @@ export abstract class AdditionalSidesBase implements OnDestroy {
   readonly data = input.required<EditedNode>();
   readonly baseData = input.required<EditedNode>();
   readonly productForm = input.required<ProductForm>();
-  readonly modifierMode = input<string | null>();
   /** The dialog stands for the whole product. */
   readonly fullProduct = input(false);
   readonly displayName = input<string | null>(null);
 
   private readonly dialogs = inject(ModalController);
-  private readonly productService = inject(ProductService);
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
-  readonly findMetadataValue = inject(PdpService).findMetadataValue;
 
   private readonly stack = new SlideStack();
   private isClosing = false;
   readonly activeIndex = this.stack.activeIndex;
   readonly nestedSlides = computed(() => this.stack.slides().map(({ copy }) => copy));
-  readonly activeNestsArr = computed(() => this.stack.slides().map(({ source }) => source));
   readonly activeNest = computed(() => this.stack.active()?.source);
   /** The copy that the guest edits on the shown slide. */
   protected readonly shownNode = computed(() => this.stack.active()?.copy ?? this.data());
@@ -119,11 +115,6 @@ export abstract class AdditionalSidesBase implements OnDestroy {
     else this.stack.dropWaiting();
   }
 
-  /** Goes to the slide before the one of that number, or before the shown one. */
-  sliderGoBack(slide?: number | EditedNode): void {
-    this.stack.show(Math.max((typeof slide === 'number' ? slide : this.activeIndex()) - 1, 0));
-  }
-
   getDisabledState(): boolean {
     this.productForm().revision();
     return this.getDisabledForGroup(this.shownNode());
@@ -165,14 +156,9 @@ export abstract class AdditionalSidesBase implements OnDestroy {
     this.element.querySelector(selector)?.scrollIntoView?.({ block: 'nearest' });
   }
 
-  readonly getSubLabel = (node: OptionNode, short = false) =>
-    this.productService.getSubLabel(node, false, short);
   readonly isHidden = (node: GroupNode) => this.productForm().isHidden(node);
   readonly hasNestedModifiers = (node: EditedNode) => this.productForm().hasNestedModifiers(node);
-  readonly hasNestedCustomErrors = (node: EditedNode) => this.productForm().hasNestedCustomErrors(node);
   readonly removeThis = (node: OptionNode) => this.productForm().select(node, false);
-  readonly showIcon = (node: EditedNode, key: string) => hasFlavorIcon(node.value.metadata, key);
-  readonly showPremium = (node: EditedNode) => isPremium(node.value.metadata);
 
   private isBusy(): boolean {
     return this.isClosing || this.stack.isLeaving;
@@ -201,4 +187,24 @@ export abstract class AdditionalSidesBase implements OnDestroy {
     this.stack.cancelMove();
     void dismissTop(this.dialogs, result);
   }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly modifierMode = input<string | null>();
+
+  private readonly productService = inject(ProductService);
+
+  readonly findMetadataValue = inject(PdpService).findMetadataValue;
+  readonly activeNestsArr = computed(() => this.stack.slides().map(({ source }) => source));
+
+  /** Goes to the slide before the one of that number, or before the shown one. */
+  sliderGoBack(slide?: number | EditedNode): void {
+    this.stack.show(Math.max((typeof slide === 'number' ? slide : this.activeIndex()) - 1, 0));
+  }
+
+  readonly getSubLabel = (node: OptionNode, short = false) =>
+    this.productService.getSubLabel(node, false, short);
+  readonly hasNestedCustomErrors = (node: EditedNode) => this.productForm().hasNestedCustomErrors(node);
+  readonly showIcon = (node: EditedNode, key: string) => hasFlavorIcon(node.value.metadata, key);
+  readonly showPremium = (node: EditedNode) => isPremium(node.value.metadata);
 }

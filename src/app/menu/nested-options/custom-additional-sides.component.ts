@@ -87,16 +87,18 @@ export class CustomAdditionalSidesComponent extends AdditionalSidesBase {
     return option.groups.length > 0;
   }
 
-  hasNestedOptionSelected(option: OptionNode): boolean {
-    return this.hasNestedModifiers(option) && option.groups.some((group) => this.oneOptionSelected(group));
-  }
-
   aggregateQuantity(sum: number, { quantity }: OptionValue): number {
     return sum + quantity;
   }
 
   aggregateCost(sum: number, { quantity, cost }: OptionValue): number {
     return sum + quantity * cost;
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  hasNestedOptionSelected(option: OptionNode): boolean {
+    return this.hasNestedModifiers(option) && option.groups.some((group) => this.oneOptionSelected(group));
   }
 
   renderLabel({ value: { options, metadata } }: GroupNode): number | false {

@@ -22,28 +22,16 @@ export abstract class CheckboxCardBase {
   readonly disabled = input(false);
   readonly label = input<string | null | undefined>(null);
   readonly sublabel = input<string | null | undefined>(null);
-  readonly description = input<string | null | undefined>(null);
   readonly layout = input('default');
   /** A click asks for the option's nested groups in place of toggling. */
   readonly enableModalClick = input(false);
   readonly hideQuantitySelector = input(false);
   readonly value = input('checkbox');
   readonly type = input('checkbox');
-  readonly id = input('checkbox');
   readonly name = input('checkbox');
-  readonly icon = input(false);
-  readonly belongsToTopTier = input(false);
-  readonly nested = input(false);
-  readonly canBeRemoved = input(false);
-  readonly wrapRow = input(false);
 
   readonly selected = output<CardSelection>();
   readonly openModal = output();
-  readonly emitRemove = output();
-  readonly openInfoForControl = output();
-
-  private readonly store = inject(RootStore);
-  readonly findMetadataValue = inject(PdpService).findMetadataValue;
 
   private readonly controlChanges = signal(0);
   /** The bound option. The form also changes it silently, so every change of the form counts as one of the option. */
@@ -69,9 +57,6 @@ export abstract class CheckboxCardBase {
     const option = this.option();
     return !!option && this.displayAsRadio(option) && isSingleChoice(option.value);
   });
-  readonly imgPath = computed(() => this.productForm()?.getModifierImage(this.control()) ?? null);
-  readonly templates: unknown[] = [];
-  private readonly metadata = computed(() => this.control()?.value.metadata);
 
   constructor() {
     effect((release) => {
@@ -105,6 +90,26 @@ export abstract class CheckboxCardBase {
     this.option()?.controls.selected.setValue(input.type === 'radio' ? 1 : input.checked);
     input.checked = this.isChecked();
   }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly description = input<string | null | undefined>(null);
+  readonly id = input('checkbox');
+  readonly icon = input(false);
+  readonly belongsToTopTier = input(false);
+  readonly nested = input(false);
+  readonly canBeRemoved = input(false);
+  readonly wrapRow = input(false);
+  readonly emitRemove = output();
+  readonly openInfoForControl = output();
+
+  private readonly store = inject(RootStore);
+
+  readonly findMetadataValue = inject(PdpService).findMetadataValue;
+  readonly imgPath = computed(() => this.productForm()?.getModifierImage(this.control()) ?? null);
+  readonly templates: unknown[] = [];
+
+  private readonly metadata = computed(() => this.control()?.value.metadata);
 
   hasNestedModifiers(): boolean {
     const control = this.control();

@@ -28,9 +28,6 @@ export class CustomCheckboxCardPdpComponent extends CheckboxCardBase {
   readonly pillSizeIndex = input(2);
   /** Whether the accordion that holds the row is open. */
   readonly expanded = input<boolean>();
-  readonly single = input(false);
-  readonly priceAndCalModifier = input<unknown>();
-  readonly parentControl = input<unknown>();
 
   protected readonly layouts = {
     pill: 'pillLayout',
@@ -90,6 +87,12 @@ export class CustomCheckboxCardPdpComponent extends CheckboxCardBase {
   protected reopenByKey(event: Event): void {
     if (this.isRadioButton() && this.isChecked()) this.modalClick(event);
   }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly single = input(false);
+  readonly priceAndCalModifier = input<unknown>();
+  readonly parentControl = input<unknown>();
 
   /** For a group with a discount and one chosen option: that option's price before the discount. */
   findOriginalPrice(): number | '' | undefined {

@@ -5,20 +5,9 @@ import { ProductService } from '../../core/ordering/product.service';
 import type { GroupNode, OptionNode } from '../product-form/form-nodes';
 import type { OptionValue } from '../product-form/rules/form-values';
 
-/** An option's cost with those chosen below it, each once. Groups that open in a dialog don't count. */
-function sumCosts({ cost, modifiers }: OptionValue): number {
-  return modifiers
-    .filter(({ metadata }) => !metadata.some(({ value }) => value === 'render-children-modal'))
-    .flatMap(({ options }) => options.filter(({ selected }) => selected))
-    .reduce((sum, option) => sum + sumCosts(option), cost);
-}
-
 /** The price and calorie lines of options, and questions about the groups nested in them. */
 @Injectable({ providedIn: 'root' })
 export class CustomPdpService {
-  private readonly translate = inject(TranslateService);
-  private readonly productService = inject(ProductService);
-
   /** "+$1.50 | 120 Cal", of the option alone. */
   basicCalorieAndPriceInfo(option?: OptionNode | null): string {
     const { cost = 0, basecalories } = option?.value ?? {};
@@ -26,6 +15,11 @@ export class CustomPdpService {
       .filter(Boolean)
       .join(' | ');
   }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  private readonly translate = inject(TranslateService);
+  private readonly productService = inject(ProductService);
 
   /** "+$2.25, adds 120 cal.", with what is chosen below the option; the calories less those of `comparison`. */
   customGetSubLabel(option: OptionNode, comparison?: OptionNode): string {
@@ -67,4 +61,14 @@ export class CustomPdpService {
       (child) => child === nested.find(({ value }) => value.description === child.value.description),
     );
   }
+}
+
+// The platform's interface: nothing in this app uses what follows.
+
+/** An option's cost with those chosen below it, each once. Groups that open in a dialog don't count. */
+function sumCosts({ cost, modifiers }: OptionValue): number {
+  return modifiers
+    .filter(({ metadata }) => !metadata.some(({ value }) => value === 'render-children-modal'))
+    .flatMap(({ options }) => options.filter(({ selected }) => selected))
+    .reduce((sum, option) => sum + sumCosts(option), cost);
 }

@@ -1,3 +1,5 @@
+// The platform's interface: nothing in this app uses what follows.
+
 import type { MetadataEntry } from '../../core/models/menu/menu-parts';
 import { metadataValue } from '../../core/models/menu/metadata';
 

@@ -34,10 +34,6 @@ export abstract class DefaultProductCardBase {
   /** The name of the list and the card's place in it, for analytics. */
   readonly context = input('');
   readonly listIndex = input<number | null>(null);
-  readonly healthBadge = input<unknown>(null);
-  readonly seasonal = input(false);
-  readonly actionButtonLabel = input<string | null>(null);
-  readonly ariaLabel = input('');
 
   private readonly router = inject(Router);
   private readonly events = inject(EventStateActions);
@@ -53,21 +49,13 @@ export abstract class DefaultProductCardBase {
   });
   private readonly hasAddFailed = signal(false);
 
-  protected readonly isHomePage = this.router.url === '/';
-  protected readonly isNumber = Number.isInteger;
   protected readonly isAdding = signal(false);
   protected readonly isAddable = computed(() => {
     const [product, form] = [this.product(), this.productForm()];
     if (!form || this.hasAddFailed() || hasMetadata(product.metadata, 'auto-add', 'false')) return false;
     return product.canAutoApply() || form.isAddable();
   });
-  protected readonly costAndCalories = computed(() =>
-    this.isAddable() ? this.productForm()!.calculateCostAndCaloriesNoPromise() : null,
-  );
   protected readonly path = computed(() => this.link()?.join('/'));
-  protected readonly productRanges = computed(
-    () => this.availability.returnNewRanges(this.product().metaAvailability) ?? [],
-  );
 
   protected async productClick(fire: boolean): Promise<void> {
     if (!fire || this.isAdding()) return;
@@ -92,19 +80,6 @@ export abstract class DefaultProductCardBase {
     return imageAddress(this.imagePath(), file) ?? environment.emptyProductImage;
   }
 
-  protected getProductImageStatus(mobile = false): boolean {
-    const { categorymobileimagefilename, categoryimagefilename } = this.product();
-    return Boolean((mobile && categorymobileimagefilename) || categoryimagefilename);
-  }
-
-  protected showIcon(key: string): boolean {
-    return hasFlavorIcon(this.product().metadata, key);
-  }
-
-  protected canShowInfoIcon(): boolean {
-    return !!metadataList(this.product().metadata, 'nutritional-data');
-  }
-
   /** The bag opens while the line is on its way. When the add is refused, the product's page takes over. */
   private async quickAdd(): Promise<void> {
     this.isAdding.set(true);
@@ -124,5 +99,33 @@ export abstract class DefaultProductCardBase {
 
   private async navigate(path: string | undefined): Promise<void> {
     if (path) await this.router.navigate([path]).catch(console.error);
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly healthBadge = input<unknown>(null);
+  readonly seasonal = input(false);
+  readonly actionButtonLabel = input<string | null>(null);
+  readonly ariaLabel = input('');
+  protected readonly isHomePage = this.router.url === '/';
+  protected readonly isNumber = Number.isInteger;
+  protected readonly costAndCalories = computed(() =>
+    this.isAddable() ? this.productForm()!.calculateCostAndCaloriesNoPromise() : null,
+  );
+  protected readonly productRanges = computed(
+    () => this.availability.returnNewRanges(this.product().metaAvailability) ?? [],
+  );
+
+  protected getProductImageStatus(mobile = false): boolean {
+    const { categorymobileimagefilename, categoryimagefilename } = this.product();
+    return Boolean((mobile && categorymobileimagefilename) || categoryimagefilename);
+  }
+
+  protected showIcon(key: string): boolean {
+    return hasFlavorIcon(this.product().metadata, key);
+  }
+
+  protected canShowInfoIcon(): boolean {
+    return !!metadataList(this.product().metadata, 'nutritional-data');
   }
 }

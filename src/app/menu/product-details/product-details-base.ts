@@ -1,3 +1,5 @@
+// The platform's interface: nothing in this app uses what follows.
+
 import { Directive, computed, inject, input } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import type { RawRecord } from '../../core/models/base-model';

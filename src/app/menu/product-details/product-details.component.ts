@@ -1,3 +1,5 @@
+// The platform's interface: nothing in this app uses what follows.
+
 import { Component } from '@angular/core';
 import { ProductDetailsBase } from './product-details-base';
 

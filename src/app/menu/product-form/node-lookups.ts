@@ -18,6 +18,11 @@ export function getModifierImage(node: Part | null | undefined, alternative = fa
   return s3Bucket && s3CDNUrl ? value?.replace(s3Bucket, s3CDNUrl) : value;
 }
 
+export const hasSelectedOption = (group: GroupNode, excluded: { id: Id }[] = []) =>
+  group.value.options.some((option) => isChosen(option) && !excluded.some(({ id }) => sameId(id, option.id)));
+
+// The platform's interface: nothing in this app uses what follows.
+
 export function getTemplateFromModifier({ value: { metadata } }: GroupNode, fallback?: string): string {
   if (hasMetadata(metadata, 'group-type', 'protein') || hasMetadata(metadata, 'layout', 'horizontal')) {
     return 'wingModifierItemTemplate';
@@ -36,9 +41,6 @@ export function isAdditionalSides(node: Part, useDescription = false): boolean {
 /** The top-level group that has the node's id. */
 export const isTopTier = (node: Part, root: ProductNode): GroupValue | undefined =>
   root.value.modifiers.find(({ id }) => sameId(id, node.value.id));
-
-export const hasSelectedOption = (group: GroupNode, excluded: { id: Id }[] = []) =>
-  group.value.options.some((option) => isChosen(option) && !excluded.some(({ id }) => sameId(id, option.id)));
 
 /** The ids of the selected options that have nested groups; Safari 11 and the old Edge need those of their headers. */
 export function findSelectedControl(options: OptionNode[]): string[] {

@@ -53,11 +53,6 @@ export class ProductAdder {
     return this.actions.updateInBasket([line], validate);
   }
 
-  remove(line: BasketProduct, validate: boolean): void {
-    // The store has recorded the failure, and the line stays in the bag for the guest to see.
-    this.actions.deleteFromBasket(line, validate).catch(() => {});
-  }
-
   /** The groups aren't published: the state's selected product is the one whose page is open. */
   loadGroups(product: CategoryProduct): Promise<ModifierGroup[]> {
     const restaurant =
@@ -104,6 +99,13 @@ export class ProductAdder {
     if (quantity > 0) {
       await this.actions.addToBasket([createBasketProduct({ productid: companion.id, quantity, choices })]);
     }
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  remove(line: BasketProduct, validate: boolean): void {
+    // The store has recorded the failure, and the line stays in the bag for the guest to see.
+    this.actions.deleteFromBasket(line, validate).catch(() => {});
   }
 }
 

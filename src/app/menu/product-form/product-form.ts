@@ -118,11 +118,6 @@ export class ProductForm {
     return !this.hasNestedCustomErrors(this.productFormGroup);
   }
 
-  /** Of one unit. */
-  calculateCostAndCaloriesNoPromise(): ProductCost {
-    return sumCostAndCalories(this.categoryProduct, this.productFormGroup.value.modifiers);
-  }
-
   /** Adds the product, or updates the edited line. */
   addToBag(validate = false, addMethod?: Addition['addMethod']): Promise<BasketChange> {
     const { categoryProduct: product, basketProduct: edited, menu } = this;
@@ -133,10 +128,6 @@ export class ProductForm {
     if (edited) return this.adder.update(line, validate);
     const recover = (failure: unknown) => this.retryWithDefaults(failure);
     return this.adder.add({ line, product, menu, validate, addMethod, recover });
-  }
-
-  deleteFromBag(validate = false): void {
-    if (this.basketProduct) this.adder.remove(this.basketProduct, validate);
   }
 
   buildBasketOptions(groups: GroupValue[], line: BasketProduct): BasketProduct {
@@ -153,104 +144,17 @@ export class ProductForm {
     return `${this.translate.instant(isExact ? 'Common.Labels.Choose' : 'Common.Labels.choose_up_to')} ${most}`;
   }
 
-  howManyAreSelectedLabel({ value }: GroupNode): string {
-    return `${rules.sumQuantities(value)} of ${rules.findMaxAvailable(value)} Selected`;
-  }
-
-  /** Exchanges the special instructions with the plain input of pages that have one. */
-  async submitSpecialValue(submit: boolean, keep = false): Promise<boolean | undefined> {
-    const input = document.querySelector<HTMLInputElement>('#specialInput');
-    if (!input) return undefined;
-    const instructions = this.productFormGroup.controls.specialinstructions;
-    if (!submit) {
-      input.value = instructions.value ?? '';
-      return keep;
-    }
-    instructions.setValue(input.value);
-    if (input.value || !environment.submitSpecialInstructionsViaButton) return true;
-    throw this.translate.instant('Error.please_input_instructions');
-  }
-
-  readonly isValid = validateGroup;
-  readonly validateGroup = validateGroup;
-  readonly validateSelectedModifiers = validateTree;
-  readonly validateProduct = async (node: FormNode) => validateTree(node);
-  readonly removeValidationErrors = removeValidationErrors;
   readonly hasNestedCustomErrors = (node: FormNode) => findInvalidGroups(node).length > 0;
-  readonly calculateCostAndCalories = async () => this.calculateCostAndCaloriesNoPromise();
-  readonly createBasketProduct = createBasketProduct;
 
   readonly isRequired = ofNode(rules.isRequired);
   readonly isHidden = ofNode(rules.isHidden);
   readonly isSelected = ({ value }: OptionNode) => !!value.selected;
-  readonly isOption = (node: AbstractControl | null | undefined) => node instanceof OptionNode;
-  readonly isImplicitlySelected = ofNode(({ minselects }: GroupBounds) => minselects > 0);
-  readonly requiresMoreThanOne = ofNode(({ minselects }: GroupBounds) => minselects > 1);
-  readonly supportsChoiceQuantities = ofNode(rules.supportsChoiceQuantities);
-  readonly supportsHalfSides = rules.supportsHalfSides;
-  readonly modifierIsRadio = ofNode(rules.isRadio);
-  readonly noQuantitySelector = ofNode(rules.isHalfAndHalf);
   readonly hasNestedModifiers = (node: FormNode) =>
     node instanceof OptionNode && rules.hasNestedModifiers(node.value);
-  readonly modifierHasOptions = ({ options }: GroupNode) => options.some(({ groups }) => groups.length > 0);
-  readonly findMaxAvailable = ofNode(rules.findMaxAvailable);
-  readonly howManySelected = ofNode(rules.sumQuantities);
-  readonly getAggregateQuantity = ofNode(rules.sumQuantities);
-  readonly hasTooFewSelectedOptions = ofNode(rules.hasTooFewSelectedOptions);
-  readonly hasTooManySelectedOptions = ofNode(rules.hasTooManySelectedOptions);
-  readonly hasMaximumSelectedOptions = ofNode(rules.isFull);
-  readonly hasTooManyChoices = ofNode(rules.hasTooManyChoices);
-  readonly hasTooManySelectedPerOption = ofNode(rules.hasTooManySelectedPerOption);
-  readonly hasTooFewSelectedPerOption = ofNode(rules.hasTooFewSelectedPerOption);
-  readonly hasTooManyTotalOptions = ofNode(rules.hasTooManyTotalOptions);
-  readonly hasTooFewTotalOptions = ofNode(rules.hasTooFewTotalOptions);
-  readonly hasMoreThanMaximumAggregateQuantity = ofNode(rules.hasTooManyTotalOptions);
-  readonly hasMaximumAggregateQuantity = ofNode(rules.hasMaximumAggregateQuantity);
 
   readonly hasSelectedOption = lookups.hasSelectedOption;
   readonly findMetadataValue = lookups.findMetadataValue;
   readonly getModifierImage = lookups.getModifierImage;
-  readonly getTemplateFromModifier = lookups.getTemplateFromModifier;
-  readonly isAdditionalSides = lookups.isAdditionalSides;
-  readonly isTopTier = lookups.isTopTier;
-  readonly lastInLine = lookups.lastInLine;
-  readonly findSelectedControl = lookups.findSelectedControl;
-  readonly findRawOption = lookups.findRawOption;
-  readonly findOption = async (node: AbstractControl, key: string, value: unknown) =>
-    lookups.findControls(node, key, value);
-
-  readonly setSubText = async (group: GroupNode) => setSubText(group);
-
-  async modifierChange({ id }: GroupValue): Promise<void> {
-    const group = this.modifierListMap.get(id);
-    if (group) setSubText(group);
-  }
-
-  optionChange({ id }: OptionValue): void {
-    const option = this.optionListMap.get(id);
-    if (option) this.keeper.settle(option);
-  }
-
-  enforceSingleOption(option: OptionValue): void {
-    const group = this.optionListMap.get(option.id)?.group;
-    if (group && option.selected)
-      this.keeper.accept(group, keepSingleChoice(group.value, positionIn(group, option)));
-  }
-
-  distributeValues(group: GroupNode, changed?: OptionValue | null, isQuantityChange = false): boolean {
-    if (!rules.distributesQuantities(group.value)) return false;
-    this.keeper.accept(group, distribute(group.value, positionIn(group, changed), isQuantityChange));
-    return true;
-  }
-
-  distributeHalfSides(group: GroupNode, changed?: OptionValue | null, isQuantityChange = false): true {
-    this.keeper.accept(group, distributeHalfSides(group.value, positionIn(group, changed), isQuantityChange));
-    return true;
-  }
-
-  revertValues(group: GroupNode): void {
-    this.keeper.accept(group, this.keeper.lastAccepted(group));
-  }
 
   private register(root: ProductNode): void {
     for (const group of listGroups(root)) {
@@ -283,7 +187,107 @@ export class ProductForm {
     this.productForm(product, groups);
     return this.addToBag();
   }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  /** Of one unit. */
+  calculateCostAndCaloriesNoPromise(): ProductCost {
+    return sumCostAndCalories(this.categoryProduct, this.productFormGroup.value.modifiers);
+  }
+
+  deleteFromBag(validate = false): void {
+    if (this.basketProduct) this.adder.remove(this.basketProduct, validate);
+  }
+
+  howManyAreSelectedLabel({ value }: GroupNode): string {
+    return `${rules.sumQuantities(value)} of ${rules.findMaxAvailable(value)} Selected`;
+  }
+
+  /** Exchanges the special instructions with the plain input of pages that have one. */
+  async submitSpecialValue(submit: boolean, keep = false): Promise<boolean | undefined> {
+    const input = document.querySelector<HTMLInputElement>('#specialInput');
+    if (!input) return undefined;
+    const instructions = this.productFormGroup.controls.specialinstructions;
+    if (!submit) {
+      input.value = instructions.value ?? '';
+      return keep;
+    }
+    instructions.setValue(input.value);
+    if (input.value || !environment.submitSpecialInstructionsViaButton) return true;
+    throw this.translate.instant('Error.please_input_instructions');
+  }
+
+  readonly isValid = validateGroup;
+  readonly validateGroup = validateGroup;
+  readonly validateSelectedModifiers = validateTree;
+  readonly validateProduct = async (node: FormNode) => validateTree(node);
+  readonly removeValidationErrors = removeValidationErrors;
+  readonly calculateCostAndCalories = async () => this.calculateCostAndCaloriesNoPromise();
+  readonly createBasketProduct = createBasketProduct;
+  readonly isOption = (node: AbstractControl | null | undefined) => node instanceof OptionNode;
+  readonly isImplicitlySelected = ofNode(({ minselects }: GroupBounds) => minselects > 0);
+  readonly requiresMoreThanOne = ofNode(({ minselects }: GroupBounds) => minselects > 1);
+  readonly supportsChoiceQuantities = ofNode(rules.supportsChoiceQuantities);
+  readonly supportsHalfSides = rules.supportsHalfSides;
+  readonly modifierIsRadio = ofNode(rules.isRadio);
+  readonly noQuantitySelector = ofNode(rules.isHalfAndHalf);
+  readonly modifierHasOptions = ({ options }: GroupNode) => options.some(({ groups }) => groups.length > 0);
+  readonly findMaxAvailable = ofNode(rules.findMaxAvailable);
+  readonly howManySelected = ofNode(rules.sumQuantities);
+  readonly getAggregateQuantity = ofNode(rules.sumQuantities);
+  readonly hasTooFewSelectedOptions = ofNode(rules.hasTooFewSelectedOptions);
+  readonly hasTooManySelectedOptions = ofNode(rules.hasTooManySelectedOptions);
+  readonly hasMaximumSelectedOptions = ofNode(rules.isFull);
+  readonly hasTooManyChoices = ofNode(rules.hasTooManyChoices);
+  readonly hasTooManySelectedPerOption = ofNode(rules.hasTooManySelectedPerOption);
+  readonly hasTooFewSelectedPerOption = ofNode(rules.hasTooFewSelectedPerOption);
+  readonly hasTooManyTotalOptions = ofNode(rules.hasTooManyTotalOptions);
+  readonly hasTooFewTotalOptions = ofNode(rules.hasTooFewTotalOptions);
+  readonly hasMoreThanMaximumAggregateQuantity = ofNode(rules.hasTooManyTotalOptions);
+  readonly hasMaximumAggregateQuantity = ofNode(rules.hasMaximumAggregateQuantity);
+  readonly getTemplateFromModifier = lookups.getTemplateFromModifier;
+  readonly isAdditionalSides = lookups.isAdditionalSides;
+  readonly isTopTier = lookups.isTopTier;
+  readonly lastInLine = lookups.lastInLine;
+  readonly findSelectedControl = lookups.findSelectedControl;
+  readonly findRawOption = lookups.findRawOption;
+  readonly findOption = async (node: AbstractControl, key: string, value: unknown) =>
+    lookups.findControls(node, key, value);
+  readonly setSubText = async (group: GroupNode) => setSubText(group);
+
+  async modifierChange({ id }: GroupValue): Promise<void> {
+    const group = this.modifierListMap.get(id);
+    if (group) setSubText(group);
+  }
+
+  optionChange({ id }: OptionValue): void {
+    const option = this.optionListMap.get(id);
+    if (option) this.keeper.settle(option);
+  }
+
+  enforceSingleOption(option: OptionValue): void {
+    const group = this.optionListMap.get(option.id)?.group;
+    if (group && option.selected)
+      this.keeper.accept(group, keepSingleChoice(group.value, positionIn(group, option)));
+  }
+
+  distributeValues(group: GroupNode, changed?: OptionValue | null, isQuantityChange = false): boolean {
+    if (!rules.distributesQuantities(group.value)) return false;
+    this.keeper.accept(group, distribute(group.value, positionIn(group, changed), isQuantityChange));
+    return true;
+  }
+
+  distributeHalfSides(group: GroupNode, changed?: OptionValue | null, isQuantityChange = false): true {
+    this.keeper.accept(group, distributeHalfSides(group.value, positionIn(group, changed), isQuantityChange));
+    return true;
+  }
+
+  revertValues(group: GroupNode): void {
+    this.keeper.accept(group, this.keeper.lastAccepted(group));
+  }
 }
+
+// The platform's interface: nothing in this app uses what follows.
 
 const positionIn = (group: GroupNode, option?: OptionValue | null) =>
   group.value.options.findIndex(({ id }) => id === option?.id);

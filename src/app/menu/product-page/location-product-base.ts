@@ -98,7 +98,6 @@ export abstract class LocationProductBase implements OnInit {
   readonly cost = computed(() => this.totals().cost);
   readonly baseCalories = computed(() => this.totals().baseCalories);
   readonly maxCalories = computed(() => this.totals().maxCalories);
-  readonly editingItem = this.basketProduct.asReadonly();
 
   private routeParams: Params = {};
   private latestLoad?: symbol;
@@ -296,4 +295,8 @@ export abstract class LocationProductBase implements OnInit {
   private redirect(route: unknown[]): void {
     void this.router.navigate(route, { replaceUrl: true });
   }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly editingItem = this.basketProduct.asReadonly();
 }

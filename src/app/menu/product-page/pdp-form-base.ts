@@ -31,9 +31,6 @@ type Part = GroupNode | OptionNode;
 /** For the `providers` of a page's body. The switch and the forms inside it share its instances. */
 export const pdpProviders = [PdpState, ProductDialogs, ProductSubmission];
 
-/** The header sticks when the foot of the product's picture is this near the top of the window. */
-const stuckHeaderPixels = 70;
-
 /** The base of a product page's body and of the forms inside it. The page owns the form and releases it. */
 @Directive()
 export abstract class PdpFormBase implements OnInit {
@@ -59,9 +56,7 @@ export abstract class PdpFormBase implements OnInit {
   private readonly state = inject(PdpState);
   private readonly dialogs = inject(ProductDialogs);
   private readonly submission = inject(ProductSubmission);
-  private readonly alerts = inject(ProductAlerts);
   protected readonly availability = inject(AvailabilityService);
-  private readonly productService = inject(ProductService);
   private readonly windowWidth = inject(WindowWidth);
 
   protected readonly environment = environment;
@@ -82,7 +77,6 @@ export abstract class PdpFormBase implements OnInit {
     this.availability.returnNewRanges(this.categoryProduct()?.metaAvailability),
   );
   readonly addToBasketBusy = this.submission.pending.asReadonly();
-  readonly errors = this.submission.failure.asReadonly();
   readonly isAdditionalSidesOpen = this.dialogs.isNestedOptionsOpen.asReadonly();
   /** Set once an add has been refused for the form's own errors. */
   protected readonly showsErrors = this.state.showsErrors;
@@ -99,9 +93,6 @@ export abstract class PdpFormBase implements OnInit {
 
   readonly whoIsItemFor = signal<string | null>(null);
   readonly specialInstructions = signal<string | null>(null);
-  readonly specialSubmitted = signal(false);
-  readonly showDescription = signal(true);
-  readonly headerStuck = signal(false);
 
   ngOnInit(): void {
     const line = this.basketProduct();
@@ -113,14 +104,6 @@ export abstract class PdpFormBase implements OnInit {
   addToBag(): void {
     void this.submission.submit(this.describeSubmission());
     if (this.modalView()) this.dismissModal();
-  }
-
-  routeUser(isEditing: boolean): void {
-    void this.submission.routeUser(this.describeSubmission(), isEditing);
-  }
-
-  showError(message?: string | null): void {
-    void this.alerts.showError(this.selectedLocation(), message);
   }
 
   /** Answers a tap on a group's card or on an option that may have choices of its own. Settles when that is done. */
@@ -153,11 +136,6 @@ export abstract class PdpFormBase implements OnInit {
   ): Promise<void> {
     const props = { data, baseData, modifierMode, productForm: this.productForm() };
     return this.dialogs.openNestedOptions(component, props, options);
-  }
-
-  openInfoModal(control: Part, options?: ModalOptions): Promise<void> {
-    const componentProps = { control, productForm: this.productForm() };
-    return this.dialogs.open(ProductDetailsComponent, { componentProps, cssClass: 'time-modal' }, options);
   }
 
   dismissModal(data?: unknown): void {
@@ -209,6 +187,41 @@ export abstract class PdpFormBase implements OnInit {
     return imageAddress(this.selectedMenu()?.imagepath, file) ?? environment.emptyProductImage;
   }
 
+  readonly hasImage = (node: Part) => this.productForm().getModifierImage(node);
+  readonly canNestItems = lookups.canNestItems;
+
+  private describeSubmission(): Submission {
+    return {
+      form: this.productForm(),
+      restaurant: this.selectedLocation(),
+      addMethod: this.analyticsAddSource(),
+      isInDialog: this.modalView(),
+    };
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  private readonly alerts = inject(ProductAlerts);
+  private readonly productService = inject(ProductService);
+
+  readonly errors = this.submission.failure.asReadonly();
+  readonly specialSubmitted = signal(false);
+  readonly showDescription = signal(true);
+  readonly headerStuck = signal(false);
+
+  routeUser(isEditing: boolean): void {
+    void this.submission.routeUser(this.describeSubmission(), isEditing);
+  }
+
+  showError(message?: string | null): void {
+    void this.alerts.showError(this.selectedLocation(), message);
+  }
+
+  openInfoModal(control: Part, options?: ModalOptions): Promise<void> {
+    const componentProps = { control, productForm: this.productForm() };
+    return this.dialogs.open(ProductDetailsComponent, { componentProps, cssClass: 'time-modal' }, options);
+  }
+
   scrollCheck(): void {
     const picture = document.getElementById(this.productImageId);
     const isStuck = !!picture && picture.getBoundingClientRect().bottom <= stuckHeaderPixels;
@@ -240,7 +253,6 @@ export abstract class PdpFormBase implements OnInit {
   readonly getProductFormService = this.productForm;
   readonly runAvailabilityCheck = async () => this.isAvailable();
   readonly removeThis = (option: OptionNode) => this.productForm().select(option, false);
-  readonly hasImage = (node: Part) => this.productForm().getModifierImage(node);
   readonly isTopTier = (node: Part) =>
     this.productForm().isTopTier(node, this.productForm().productFormGroup);
   readonly hasNestedModifiers = (node: Part) => this.productForm().hasNestedModifiers(node);
@@ -256,17 +268,12 @@ export abstract class PdpFormBase implements OnInit {
     lookups.findIconData(this.categoryProduct(), key, subKey);
   readonly isPizzaRadio = lookups.isPizzaRadio;
   readonly hasPizzaRadio = lookups.hasPizzaRadio;
-  readonly canNestItems = lookups.canNestItems;
   readonly oneOptionSelected = lookups.oneOptionSelected;
   readonly trackBySelected = (_index: number, node: Part) => node.value.id;
   readonly isArray = Array.isArray;
-
-  private describeSubmission(): Submission {
-    return {
-      form: this.productForm(),
-      restaurant: this.selectedLocation(),
-      addMethod: this.analyticsAddSource(),
-      isInDialog: this.modalView(),
-    };
-  }
 }
+
+// The platform's interface: nothing in this app uses what follows.
+
+/** The header sticks when the foot of the product's picture is this near the top of the window. */
+const stuckHeaderPixels = 70;

@@ -5,6 +5,17 @@ import { GroupNode, type OptionNode } from '../product-form/form-nodes';
 
 type Part = GroupNode | OptionNode;
 
+export const canNestItems = (node: Part) =>
+  !(node instanceof GroupNode && !node.parentOption && hasMetadata(node.value.metadata, 'group-top', 'true'));
+
+/** The selected options of the group; none in place of an empty list. */
+export function oneOptionSelected({ value }: GroupNode) {
+  const selected = value.options.filter((option) => option.selected);
+  return selected.length ? selected : undefined;
+}
+
+// The platform's interface: nothing in this app uses what follows.
+
 const pizzaKeys = 'pizza-option|pizza-display|pizza-topping|topping-quantity|pizza-side-option';
 
 /** The icon data that the product's metadata holds as JSON: its only element, the one under `subKey`, or all of it. */
@@ -28,12 +39,3 @@ export function isPizzaRadio(
 
 export const hasPizzaRadio = (nodes: Part[], keyPattern?: string | null, value?: string) =>
   nodes.some((node) => isPizzaRadio(node, keyPattern, value));
-
-export const canNestItems = (node: Part) =>
-  !(node instanceof GroupNode && !node.parentOption && hasMetadata(node.value.metadata, 'group-top', 'true'));
-
-/** The selected options of the group; none in place of an empty list. */
-export function oneOptionSelected({ value }: GroupNode) {
-  const selected = value.options.filter((option) => option.selected);
-  return selected.length ? selected : undefined;
-}

@@ -1,3 +1,5 @@
+// The platform's interface: nothing in this app uses what follows.
+
 import { pluginAdapter } from '../bridge/plugin-adapter';
 
 const plugin = pluginAdapter('AdvertisingId', {

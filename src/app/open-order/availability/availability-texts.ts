@@ -7,10 +7,6 @@ import { atStore } from '../../core/time/store-time';
 type Maybe<T> = T | null | undefined;
 const midnight = ['00:00', '24:00', '23:59'];
 
-/** Whether any of the windows is meant for that restaurant. */
-export const doRangesApply = (store: Maybe<Restaurant>, windows: Maybe<AvailabilityWindow[]>): boolean =>
-  Boolean(windows?.some((window) => window.isFor(store?.extref)));
-
 /**
  * The windows as groups of days with the same hours at that restaurant. "Open" and "Close" stand where its own hours
  * end the window; undefined when no window is meant for it.
@@ -113,3 +109,9 @@ function daysText(days: string[]): string {
   const isRunFromMonday = days.every((day, index) => weekdays.indexOf(day) === index + 1);
   return isRunFromMonday ? `${first} - ${last}` : `${days.slice(0, -1).join(', ')} & ${last}`;
 }
+
+// The platform's interface: nothing in this app uses what follows.
+
+/** Whether any of the windows is meant for that restaurant. */
+export const doRangesApply = (store: Maybe<Restaurant>, windows: Maybe<AvailabilityWindow[]>): boolean =>
+  Boolean(windows?.some((window) => window.isFor(store?.extref)));

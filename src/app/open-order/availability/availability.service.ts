@@ -24,12 +24,8 @@ export class AvailabilityService {
   /** The product page leaves the name of what it added here; the menu says it and clears it. */
   lastItemAdded: string | null = null;
 
-  readonly doRangesApply = windows.doRangesApply;
-  readonly parseAvailablitityTimes = windows.parseAvailablitityTimes;
-
   private readonly store = inject(RootStore);
   private readonly actions = inject(AppStateActions);
-  private readonly alerts = inject(Alerts);
   private readonly locations = inject(ZenmurLocationService);
 
   constructor() {
@@ -40,25 +36,6 @@ export class AvailabilityService {
   checkStoreIsOpen(store: Maybe<Restaurant>, time?: DateTime): boolean {
     const { basket } = this;
     return Boolean(basket && store && isOpenFor(basket, store, time ?? wantedAt(basket, store)));
-  }
-
-  /**
-   * Whether a product can be had at a restaurant, the chosen one unless another is given. Without an order it can.
-   * `isAsap` asks about the present also for an order that is for later, `ignoresHours` about the menu alone.
-   */
-  async itemAvailableNow(
-    store?: Maybe<Restaurant>,
-    product?: Maybe<CategoryProduct>,
-    time?: DateTime,
-    isAsap = false,
-    ignoresHours = false,
-  ): Promise<boolean> {
-    const { basket } = this;
-    if (!basket) return true;
-    const there = await this.withMenu(store ?? this.selectedLocation);
-    const moment = time ?? (isAsap ? basket.getCurrentTime() : undefined);
-    if (!ignoresHours && !this.checkStoreIsOpen(there, moment)) return false;
-    return product ? Boolean(product.isAvailable(basket, there)) : ignoresHours;
   }
 
   /** The lines of the order that a restaurant can't make at the order's time; its opening hours don't matter. */
@@ -79,19 +56,6 @@ export class AvailabilityService {
   /** Takes lines out of the order and gives the names of those that are gone. */
   removeItems(lines: BasketProduct[]): Promise<string[]> {
     return removeLines(this.actions, lines);
-  }
-
-  /** Says why a product can't join the order: it, or one that is in there already, is only sold alone. */
-  notifyExclusiveIsStandAlone(product: CategoryProduct): void {
-    const alone = product.isExclusive ? product : this.basket?.exclusiveProduct();
-    const advice = product.isExclusive
-      ? ' Please remove all other items from your cart and complete as two separate transactions.'
-      : 'Please complete your order as two separate transactions.';
-    void this.alerts.ask({
-      title: `Unable to add ${product.name}`,
-      description: `We're sorry, the ${alone?.name ?? 'selected item'} must be ordered as a standalone item. ${advice}`,
-      button: 'Okay',
-    });
   }
 
   /** When a product is on offer at the chosen restaurant, days with the same hours together. */
@@ -115,5 +79,44 @@ export class AvailabilityService {
   /** Restaurants of a search come without their menus. */
   private async withMenu(store: Maybe<Restaurant>): Promise<Maybe<Restaurant>> {
     return store?.id && !store.menu ? this.locations.location(store.id) : store;
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly doRangesApply = windows.doRangesApply;
+  readonly parseAvailablitityTimes = windows.parseAvailablitityTimes;
+
+  private readonly alerts = inject(Alerts);
+
+  /**
+   * Whether a product can be had at a restaurant, the chosen one unless another is given. Without an order it can.
+   * `isAsap` asks about the present also for an order that is for later, `ignoresHours` about the menu alone.
+   */
+  async itemAvailableNow(
+    store?: Maybe<Restaurant>,
+    product?: Maybe<CategoryProduct>,
+    time?: DateTime,
+    isAsap = false,
+    ignoresHours = false,
+  ): Promise<boolean> {
+    const { basket } = this;
+    if (!basket) return true;
+    const there = await this.withMenu(store ?? this.selectedLocation);
+    const moment = time ?? (isAsap ? basket.getCurrentTime() : undefined);
+    if (!ignoresHours && !this.checkStoreIsOpen(there, moment)) return false;
+    return product ? Boolean(product.isAvailable(basket, there)) : ignoresHours;
+  }
+
+  /** Says why a product can't join the order: it, or one that is in there already, is only sold alone. */
+  notifyExclusiveIsStandAlone(product: CategoryProduct): void {
+    const alone = product.isExclusive ? product : this.basket?.exclusiveProduct();
+    const advice = product.isExclusive
+      ? ' Please remove all other items from your cart and complete as two separate transactions.'
+      : 'Please complete your order as two separate transactions.';
+    void this.alerts.ask({
+      title: `Unable to add ${product.name}`,
+      description: `We're sorry, the ${alone?.name ?? 'selected item'} must be ordered as a standalone item. ${advice}`,
+      button: 'Okay',
+    });
   }
 }

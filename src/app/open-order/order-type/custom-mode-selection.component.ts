@@ -92,14 +92,16 @@ export class CustomModeSelectionComponent extends ModeSelectionBase {
     return this.alerts.confirmSwitchToDelivery();
   }
 
-  customFieldsComplete(): boolean {
-    return customFieldsComplete(this.basket());
-  }
-
   private showStep(step: OrderTypeStep, direction: 'forward' | 'back'): void {
     this.direction.set(direction);
     this.currentMode.set(step);
     // The button that had the focus goes with its step.
     this.title()?.nativeElement.focus();
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  customFieldsComplete(): boolean {
+    return customFieldsComplete(this.basket());
   }
 }

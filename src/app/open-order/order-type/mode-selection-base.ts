@@ -24,8 +24,6 @@ export abstract class ModeSelectionBase {
   readonly errMessage = input<string | null>(null);
   /** The step on screen. */
   readonly currentMode = model<OrderTypeStep | null>(null);
-  /** The dialog was opened while an order is being started. */
-  readonly beginOrderFlow = input(false);
 
   protected readonly router = inject(Router);
   protected readonly alerts = inject(OrderTypeAlerts);
@@ -50,13 +48,35 @@ export abstract class ModeSelectionBase {
   readonly handoffIsValid = computed(() => !!this.handoffSelectionComponent()?.selectedHandoff());
   readonly timeIsValid = computed(() => !!this.timeSelectionComponent()?.isComplete());
 
-  readonly buttonText: string = inject(TranslateService).instant('Order.continue_order');
-  readonly isLocationFinder = /^\/(order)?$|\/order\/(carryout|delivery)/.test(this.router.url);
-
   constructor() {
     // The dialog goes with its page, also while a wheel or an alert lies on top of it.
     inject(DestroyRef).onDestroy(inject(PlatformLocation).onPopState(() => this.dismissModal()));
   }
+
+  /** Writes the chosen mode unless the basket has it. False when that failed; the guest has been told why. */
+  protected async saveHandoff(): Promise<boolean> {
+    const step = this.handoffSelectionComponent();
+    const mode = step?.selectedHandoff();
+    if (!mode || mode === this.basket()?.deliverymode) return true;
+    try {
+      await (mode === Basket.MODE_CURBSIDE
+        ? this.actions.makeCurbside()
+        : this.actions.setDeliveryMode(mode));
+      return true;
+    } catch (failure) {
+      step?.presetHandoffMode();
+      void this.alerts.showFailure(failure);
+      return false;
+    }
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  /** The dialog was opened while an order is being started. */
+  readonly beginOrderFlow = input(false);
+
+  readonly buttonText: string = inject(TranslateService).instant('Order.continue_order');
+  readonly isLocationFinder = /^\/(order)?$|\/order\/(carryout|delivery)/.test(this.router.url);
 
   /** Continue on the handoff step. An order that is just beginning may leave its time to the checkout. */
   async setHandoffInBasket(): Promise<void> {
@@ -85,22 +105,5 @@ export abstract class ModeSelectionBase {
     // By way of another page, a delivery finder that is open already is built again.
     if (this.router.url.includes('actions/delivery')) await this.router.navigateByUrl('/order');
     await this.router.navigateByUrl('/order/actions/delivery');
-  }
-
-  /** Writes the chosen mode unless the basket has it. False when that failed; the guest has been told why. */
-  protected async saveHandoff(): Promise<boolean> {
-    const step = this.handoffSelectionComponent();
-    const mode = step?.selectedHandoff();
-    if (!mode || mode === this.basket()?.deliverymode) return true;
-    try {
-      await (mode === Basket.MODE_CURBSIDE
-        ? this.actions.makeCurbside()
-        : this.actions.setDeliveryMode(mode));
-      return true;
-    } catch (failure) {
-      step?.presetHandoffMode();
-      void this.alerts.showFailure(failure);
-      return false;
-    }
   }
 }

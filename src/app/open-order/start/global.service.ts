@@ -29,11 +29,7 @@ export interface OrderWish {
 export class GlobalService {
   private readonly store = inject(RootStore);
   private readonly actions = inject(AppStateActions);
-  private readonly notice = inject(ChangeNotice);
   private readonly translate = inject(TranslateService);
-
-  readonly getNow = getNow;
-  readonly getEarliestReadyMoment = getEarliestReadyMoment;
 
   /** The ready time as "Scheduled for pickup (today at 5:15PM.)", or split into its label and its time. */
   getWaitTimeLabel(store: unknown, order: Basket | Order, split: true): ReadyTime;
@@ -41,34 +37,6 @@ export class GlobalService {
   getWaitTimeLabel(_store: unknown, order: Basket | Order, split = false): ReadyTime | string {
     const [label, time] = readyTime(order, split);
     return split ? [label, time] : `${label} (${time}.)`;
-  }
-
-  getDefaultCarouselConfig(dots = true, autoplay = true): SwiperOptions {
-    return {
-      pagination: dots,
-      navigation: false,
-      autoplay: autoplay && { delay: 10_000 },
-      loop: false,
-      breakpoints: {
-        850: { slidesPerView: 2, navigation: { enabled: true } },
-        1366: { slidesPerView: 3, navigation: { enabled: true } },
-      },
-    };
-  }
-
-  /**
-   * Starts ordering at a restaurant: the open order changes its handoff mode, or moves there with the lines that
-   * the restaurant sells; without one, or with an empty one, a new order begins. Says what got lost on the way.
-   */
-  async beginOrderAt(store: Restaurant, wish: OrderWish = {}): Promise<void> {
-    const { basket: before } = this.state;
-    try {
-      await this.takeOrderTo(store, wish);
-    } catch (failure) {
-      this.notice.tellChanges(before, this.state.basket);
-      throw failure;
-    }
-    this.notice.tellMove(before, { isHandoffAsked: true, notSoldAt: store });
   }
 
   /** `beginOrderAt` without a word to the guest, for a caller that tries several restaurants and sums up at the end. */
@@ -103,5 +71,40 @@ export class GlobalService {
 
   private get state() {
     return this.store.getValue().appState;
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  private readonly notice = inject(ChangeNotice);
+
+  readonly getNow = getNow;
+  readonly getEarliestReadyMoment = getEarliestReadyMoment;
+
+  getDefaultCarouselConfig(dots = true, autoplay = true): SwiperOptions {
+    return {
+      pagination: dots,
+      navigation: false,
+      autoplay: autoplay && { delay: 10_000 },
+      loop: false,
+      breakpoints: {
+        850: { slidesPerView: 2, navigation: { enabled: true } },
+        1366: { slidesPerView: 3, navigation: { enabled: true } },
+      },
+    };
+  }
+
+  /**
+   * Starts ordering at a restaurant: the open order changes its handoff mode, or moves there with the lines that
+   * the restaurant sells; without one, or with an empty one, a new order begins. Says what got lost on the way.
+   */
+  async beginOrderAt(store: Restaurant, wish: OrderWish = {}): Promise<void> {
+    const { basket: before } = this.state;
+    try {
+      await this.takeOrderTo(store, wish);
+    } catch (failure) {
+      this.notice.tellChanges(before, this.state.basket);
+      throw failure;
+    }
+    this.notice.tellMove(before, { isHandoffAsked: true, notSoldAt: store });
   }
 }

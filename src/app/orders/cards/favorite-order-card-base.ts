@@ -11,8 +11,6 @@ export abstract class FavoriteOrderCardBase {
   readonly favoriteOrder = input.required<FavoriteOrder>();
   /** The restaurant that the card shows. */
   readonly storeInfo = input<Restaurant | null>();
-  readonly saved = input(false);
-  readonly isFavoriteTab = input(false);
 
   private readonly orderService = inject(OrderService);
 
@@ -21,6 +19,16 @@ export abstract class FavoriteOrderCardBase {
   async checkIfBasket(): Promise<void> {
     await this.reorder.run(() => this.orderService.orderAgain(this.favoriteOrder()));
   }
+
+  deleteFavoriteOrder(): void {
+    // The service has shown the refusal, and the card stays.
+    this.orderService.deleteFavoriteOrder(this.favoriteOrder()).catch(() => {});
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly saved = input(false);
+  readonly isFavoriteTab = input(false);
 
   /** Replaces an open bag without asking. */
   async createBasketFromOrder(): Promise<void> {
@@ -32,11 +40,6 @@ export abstract class FavoriteOrderCardBase {
   /** Says why the order can't be repeated, and offers to do without what is missing. */
   processCreateBasketError(failure: unknown): Promise<boolean> {
     return this.orderService.processCreateBasketError(failure, this.favoriteOrder());
-  }
-
-  deleteFavoriteOrder(): void {
-    // The service has shown the refusal, and the card stays.
-    this.orderService.deleteFavoriteOrder(this.favoriteOrder()).catch(() => {});
   }
 
   hiddenProduct(line: BasketProduct): boolean {

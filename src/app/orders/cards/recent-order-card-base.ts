@@ -14,27 +14,18 @@ export abstract class RecentOrderCardBase {
   readonly order = input.required<Order>();
   /** The restaurant that the card shows. */
   readonly selectedLocation = input<Restaurant | null>();
-  readonly selectedMenu = input<Menu | null>();
-  readonly isFavoriteTab = input(false);
   readonly cancelled = output();
 
   private readonly orderService = inject(OrderService);
   private readonly request = new SingleRequest();
-  private readonly favorite = computed(() => this.orderService.favoriteOf(this.order()));
 
   readonly authentication = toSignal(inject(AppStateSelectors).authentication);
   readonly isFavorite = computed(() => this.orderService.isFavorite(this.order()));
-  readonly favoriteName = computed(() => this.favorite()?.name ?? '');
   readonly recentBusy = this.request.isPending;
   readonly expandDetails = signal(false);
 
   async createBasketFromOrder(order: Order): Promise<void> {
     await this.request.run(() => this.orderService.orderAgain(order));
-  }
-
-  /** Says why the order can't be repeated, and offers to do without what is missing. */
-  processCreateBasketError(failure: unknown): Promise<boolean> {
-    return this.orderService.processCreateBasketError(failure, this.order());
   }
 
   async handleFavorite(order: Order): Promise<void> {
@@ -63,5 +54,19 @@ export abstract class RecentOrderCardBase {
   /** The options of a line in one text; empty for a hidden product. */
   describeOptions(line: BasketProduct): string {
     return this.hiddenProduct(line) ? '' : line.displayChoices.map(({ name }) => name?.trim()).join(', ');
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly selectedMenu = input<Menu | null>();
+  readonly isFavoriteTab = input(false);
+
+  private readonly favorite = computed(() => this.orderService.favoriteOf(this.order()));
+
+  readonly favoriteName = computed(() => this.favorite()?.name ?? '');
+
+  /** Says why the order can't be repeated, and offers to do without what is missing. */
+  processCreateBasketError(failure: unknown): Promise<boolean> {
+    return this.orderService.processCreateBasketError(failure, this.order());
   }
 }

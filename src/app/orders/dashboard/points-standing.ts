@@ -1,3 +1,5 @@
+// The platform's interface: nothing in this app uses what follows.
+
 import type { LoyaltyPointsSummary } from '../../core/models/loyalty/loyalty';
 
 /** A guest's points, and how far they have come in the present tier. */

@@ -21,36 +21,10 @@ export const recentProviders = [PageVisit, OrderLists, RewardPurchase];
 export abstract class RecentBase extends RecentOrdersBase {
   private readonly stored = inject(AppStateSelectors);
   private readonly rewardRules = inject(DashboardService);
-  private readonly purchase = inject(RewardPurchase);
 
   private readonly wallet = toSignal(this.stored.walletRewards);
-  private readonly catalogue = toSignal(this.stored.purchasableRewards);
-
-  readonly loyaltyInfo = toSignal(this.stored.loyaltyPoints);
-  private readonly standing = linkedSignal<LoyaltyPointsSummary | null | undefined, PointsStanding>({
-    source: this.loyaltyInfo,
-    computation: (summary, previous) => standingOf(summary, previous?.value),
-  });
-  readonly loyaltyPoints = computed(() => this.standing().points);
-  readonly loyaltyPointsDisplay = computed(() => this.standing().display);
-  readonly tierPoints = computed(() => this.standing().tierPoints);
-  readonly tierPercentage = computed(() => this.standing().tierPercentage);
 
   readonly walletRewards = computed(() => this.sortRewards(this.wallet() ?? [], false));
-  readonly purchasableRewards = computed(() => this.sortRewards(this.catalogue() ?? [], true));
-  /** The price of the cheapest reward that the guest can't afford yet. */
-  readonly nextReward = computed(() =>
-    this.loyaltyInfo()
-      ? this.rewardRules.punchhPointBalanceInfo([...this.purchasableRewards()]).nextLevel
-      : null,
-  );
-  readonly nextRewardPercent = computed(() =>
-    percentOfNextReward(this.loyaltyInfo()?.currentPoints, this.nextReward()),
-  );
-
-  readonly purchaseBusy = signal<Promise<unknown> | null>(null);
-  /** For a layout that confirms a purchase in a notice of its own. */
-  readonly isPopoverOpen = this.purchase.isPopoverOpen;
 
   constructor() {
     super();
@@ -67,13 +41,46 @@ export abstract class RecentBase extends RecentOrdersBase {
     this.actions.getWalletRewards().catch(() => {});
   }
 
-  openScanReward(reward: LoyaltyReward): Promise<void> {
-    return this.purchase.showCode(reward, this.loyaltyPoints());
-  }
-
   /** Leaves the given list as it is. */
   sortRewards<T extends object>(rewards: T[], arePurchasable: boolean): T[] {
     return this.rewardRules.sortRewards([...rewards], arePurchasable);
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  private readonly purchase = inject(RewardPurchase);
+  private readonly catalogue = toSignal(this.stored.purchasableRewards);
+
+  readonly loyaltyInfo = toSignal(this.stored.loyaltyPoints);
+
+  private readonly standing = linkedSignal<LoyaltyPointsSummary | null | undefined, PointsStanding>({
+    source: this.loyaltyInfo,
+    computation: (summary, previous) => standingOf(summary, previous?.value),
+  });
+
+  readonly loyaltyPoints = computed(() => this.standing().points);
+  readonly loyaltyPointsDisplay = computed(() => this.standing().display);
+  readonly tierPoints = computed(() => this.standing().tierPoints);
+  readonly tierPercentage = computed(() => this.standing().tierPercentage);
+  readonly purchasableRewards = computed(() => this.sortRewards(this.catalogue() ?? [], true));
+
+  /** The price of the cheapest reward that the guest can't afford yet. */
+  readonly nextReward = computed(() =>
+    this.loyaltyInfo()
+      ? this.rewardRules.punchhPointBalanceInfo([...this.purchasableRewards()]).nextLevel
+      : null,
+  );
+
+  readonly nextRewardPercent = computed(() =>
+    percentOfNextReward(this.loyaltyInfo()?.currentPoints, this.nextReward()),
+  );
+  readonly purchaseBusy = signal<Promise<unknown> | null>(null);
+
+  /** For a layout that confirms a purchase in a notice of its own. */
+  readonly isPopoverOpen = this.purchase.isPopoverOpen;
+
+  openScanReward(reward: LoyaltyReward): Promise<void> {
+    return this.purchase.showCode(reward, this.loyaltyPoints());
   }
 
   async openRewardDetails(reward: PurchasableReward): Promise<void> {

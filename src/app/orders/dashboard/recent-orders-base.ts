@@ -36,11 +36,9 @@ export abstract class RecentOrdersBase extends SeoPageBase implements OnInit {
   private readonly dashboardService = inject(DashboardService);
   private readonly host: HTMLElement = inject(ElementRef).nativeElement;
 
-  protected readonly content = viewChild(IonContent);
   private readonly carousel = viewChild(CarouselDirective);
 
   readonly isDashboard = !!inject(ActivatedRoute).snapshot.data['isDashboard'];
-  readonly isFavoriteTab = false;
   readonly startingTab = this.getStartingTab();
   readonly tabs = signal([
     new Tab('recents', this.translate.instant('Common.Labels.Recents'), true),
@@ -50,7 +48,6 @@ export abstract class RecentOrdersBase extends SeoPageBase implements OnInit {
 
   readonly authentication = toSignal(this.selectors.authentication);
   readonly selectedLocation = toSignal(this.selectors.selectedLocation);
-  readonly selectedMenu = toSignal(this.selectors.selectedMenu);
   readonly recentOrders = this.lists.recent.entries;
   readonly favoriteOrders = this.lists.favorites.entries;
   readonly greeting = signal<string>(this.translate.instant('Common.Labels.Welcome'));
@@ -87,10 +84,6 @@ export abstract class RecentOrdersBase extends SeoPageBase implements OnInit {
     );
     this.tabs.update((tabs) => tabs.map((tab, position) => new Tab(tab.id, tab.label, position === index)));
     if (!this.utilService.isIe11()) void this.carousel()?.adapter.slideTo(index, duration);
-  }
-
-  isAFavoriteOrder({ id }: FavoriteOrder): FavoriteOrder | undefined {
-    return this.favoriteOrders().find((favorite) => sameId(favorite.id, id));
   }
 
   async slideChanged(): Promise<void> {
@@ -132,5 +125,15 @@ export abstract class RecentOrdersBase extends SeoPageBase implements OnInit {
   private async fetchSelectedMenu(): Promise<void> {
     // Nothing on this page needs the menu; the menu page reads it again and reports a failure.
     await this.orderService.fetchSelectedMenu(this.selectedLocation()).catch(() => {});
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  protected readonly content = viewChild(IonContent);
+  readonly isFavoriteTab = false;
+  readonly selectedMenu = toSignal(this.selectors.selectedMenu);
+
+  isAFavoriteOrder({ id }: FavoriteOrder): FavoriteOrder | undefined {
+    return this.favoriteOrders().find((favorite) => sameId(favorite.id, id));
   }
 }

@@ -10,12 +10,11 @@ import { Alerts } from '../../widgets/alerts/alerts';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { PopoverService } from '../../widgets/popover/popover.service';
 
-/** In milliseconds. */
-const inlinePopoverDuration = 4000;
-
 /** The dialogs around a reward that is bought on the signed-in home. */
 @Injectable()
 export class RewardPurchase {
+  // The platform's interface: nothing in this app uses what follows.
+
   private readonly alerts = inject(Alerts);
   private readonly dialogs = inject(ModalController);
   private readonly visit = inject(PageVisit);
@@ -73,3 +72,8 @@ export class RewardPurchase {
     if (this.visit.isActive()) this.visit.onEnd(() => void close());
   }
 }
+
+// The platform's interface: nothing in this app uses what follows.
+
+/** In milliseconds. */
+const inlinePopoverDuration = 4000;

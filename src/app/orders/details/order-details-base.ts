@@ -48,18 +48,12 @@ export abstract class OrderDetailsBase extends SeoPageBase implements OnInit {
     this.isModalView() ? this.id() : (this.routeParameters()?.get('id') ?? this.id()),
   );
   private readonly showsFavorite = computed(() => (this.orderType() ?? this.openedAt).includes('favorite'));
-  private readonly favoriteOfOrder = computed(() => {
-    const order = this.order();
-    return order && this.orderService.favoriteOf(order);
-  });
 
   readonly authentication = toSignal(this.selectors.authentication);
-  readonly orders = toSignal(this.selectors.recent);
   readonly favOrders = toSignal(this.selectors.favoriteOrders);
   readonly order = this.shown.order.asReadonly();
   readonly selectedLocation = this.shown.restaurant.asReadonly();
   readonly selectedMenu = this.shown.menu.asReadonly();
-  readonly driverData = this.shown.driver;
   readonly fav = computed(() =>
     this.showsFavorite() ? this.favOrders()?.find(({ id }) => sameId(id, this.shownId())) : undefined,
   );
@@ -68,11 +62,9 @@ export abstract class OrderDetailsBase extends SeoPageBase implements OnInit {
     const order = this.order();
     return order && this.orderService.isFavorite(order);
   });
-  readonly favoriteName = computed(() => this.favoriteOfOrder()?.name ?? '');
   /** While an action of the guest is under way. */
   readonly orderBusy = this.request.isPending;
 
-  readonly deliveryModeTimeMessage = computed(() => handoffHeadings(this.order())?.time);
   readonly deliveryModeLocationMessage = computed(() => handoffHeadings(this.order())?.place);
   readonly handoffInstructions = computed(() => this.selectedLocation() && this.findHandoffInstructions());
   readonly waitTimeLabel = computed(() => {
@@ -106,11 +98,6 @@ export abstract class OrderDetailsBase extends SeoPageBase implements OnInit {
     return this.orderService.getDateForOrder(order, timeOnly, store);
   }
 
-  timeTilReady(timeOnly: boolean): string {
-    const order = this.order();
-    return order ? this.getDateForOrder(order, timeOnly) : '';
-  }
-
   findHandoffInstructions(): string | undefined {
     const order = this.order();
     return order && this.orderService.findHandoffInstructions(order);
@@ -125,15 +112,6 @@ export abstract class OrderDetailsBase extends SeoPageBase implements OnInit {
     await this.request.run(async () => {
       if (await this.orderService.orderAgain(order)) this.dismissModal(true);
     });
-  }
-
-  /** Replaces an open bag without asking. */
-  async createBasketFromOrder(order: Order | FavoriteOrder): Promise<void> {
-    const isInBag = await this.orderService.createBasketFromOrder(order).then(
-      () => true,
-      (failure) => this.orderService.processCreateBasketError(failure, order),
-    );
-    if (isInBag) this.dismissModal(true);
   }
 
   async cancelOrder(order: Order): Promise<void> {
@@ -188,5 +166,31 @@ export abstract class OrderDetailsBase extends SeoPageBase implements OnInit {
   private leave(): void {
     this.dismissModal();
     void this.router.navigateByUrl('/', { replaceUrl: !this.isModalView() });
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  private readonly favoriteOfOrder = computed(() => {
+    const order = this.order();
+    return order && this.orderService.favoriteOf(order);
+  });
+
+  readonly orders = toSignal(this.selectors.recent);
+  readonly driverData = this.shown.driver;
+  readonly favoriteName = computed(() => this.favoriteOfOrder()?.name ?? '');
+  readonly deliveryModeTimeMessage = computed(() => handoffHeadings(this.order())?.time);
+
+  timeTilReady(timeOnly: boolean): string {
+    const order = this.order();
+    return order ? this.getDateForOrder(order, timeOnly) : '';
+  }
+
+  /** Replaces an open bag without asking. */
+  async createBasketFromOrder(order: Order | FavoriteOrder): Promise<void> {
+    const isInBag = await this.orderService.createBasketFromOrder(order).then(
+      () => true,
+      (failure) => this.orderService.processCreateBasketError(failure, order),
+    );
+    if (isInBag) this.dismissModal(true);
   }
 }

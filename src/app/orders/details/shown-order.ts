@@ -20,7 +20,6 @@ export class ShownOrder {
   /** No order shows, since it couldn't be read. */
   readonly isMissing = computed(() => !this.order() && this.hasReadFailed());
   private readonly hasReadFailed = signal(false);
-  readonly driver = computed(() => this.order()?.deliveries?.[0]);
 
   /** Fails when the order can't be read. Of two reads under way, the later one counts. */
   async read(id: string | number): Promise<void> {
@@ -43,4 +42,8 @@ export class ShownOrder {
     }
     this.isLoading.set(false);
   }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly driver = computed(() => this.order()?.deliveries?.[0]);
 }

@@ -15,12 +15,9 @@ import { isAppHome, isOnboardingComplete } from '../onboarding/onboarding-state'
 export abstract class OrderModeBase extends SeoPageBase {
   protected readonly router = inject(Router);
   private readonly appStateActions = inject(AppStateActions);
-  private readonly alerts = inject(Alerts);
   private readonly deviceService = inject(DeviceService);
   private readonly selectors = inject(AppStateSelectors);
   private readonly mobileAppSettings = toSignal(this.selectors.mobileAppSettings);
-  private readonly basket = toSignal(this.selectors.basket);
-  private readonly selectedLocation = toSignal(this.selectors.selectedLocation);
 
   /** Read once: Ionic keeps this page alive while the router's address changes. */
   protected readonly appHome = isAppHome(this.router.url);
@@ -37,6 +34,12 @@ export abstract class OrderModeBase extends SeoPageBase {
     }
     this.appStateActions.setRedirect(null);
   }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  private readonly alerts = inject(Alerts);
+  private readonly basket = toSignal(this.selectors.basket);
+  private readonly selectedLocation = toSignal(this.selectors.selectedLocation);
 
   /** Back to the menu of an order that has begun, else to the start. */
   protected orderNow(): void {

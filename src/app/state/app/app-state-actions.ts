@@ -42,11 +42,9 @@ import type { Store } from './order-inputs';
  */
 @Injectable({ providedIn: 'root' })
 export class AppStateActions {
-  private readonly store = inject(RootStore);
   private readonly state = inject(FlowState);
   private readonly failures = inject(FlowFailures);
   private readonly sessionEnd = inject(SessionEnd);
-  private readonly alerts = inject(AlertFlow);
   private readonly loyalty = inject(LoyaltyFlow);
   private readonly locations = inject(LocationFlow);
   private readonly turns = inject(BasketTurns);
@@ -70,15 +68,7 @@ export class AppStateActions {
   private readonly tracking = inject(SubmitTracking);
 
   // Failures and alerts
-  readonly errors = this.failures.errors.bind(this.failures);
   readonly clearErrors = this.failures.clearErrors.bind(this.failures);
-  readonly appendError = this.failures.appendError.bind(this.failures);
-  readonly appendErrors = this.failures.appendErrors.bind(this.failures);
-  readonly openModalWithErrors = this.alerts.openModalWithErrors.bind(this.alerts);
-  readonly openAlertModalWith = this.alerts.openAlertModalWith.bind(this.alerts);
-  readonly getWelcomeModal = this.alerts.getWelcomeModal.bind(this.alerts);
-  readonly getContentImage = this.alerts.getContentImage.bind(this.alerts);
-  readonly getModalPopup = this.alerts.getModalPopup.bind(this.alerts);
   readonly openAlertModal = this.createSetter('OPEN_ALERT_MODAL');
   readonly closeAlertModal = (): void => void this.state.dispatch('CLOSE_ALERT_MODAL');
   readonly confirmAlert = (): void => void this.state.dispatch('CONFIRM_ALERT');
@@ -88,7 +78,6 @@ export class AppStateActions {
 
   // Restaurants and menus
   readonly getLocations = this.locations.getLocations.bind(this.locations);
-  readonly getAllLocations = this.locations.getAllLocations.bind(this.locations);
   readonly getLocationsByAddress = this.locations.getLocationsByAddress.bind(this.locations);
   readonly setSearchLocation = this.locations.setSearchLocation.bind(this.locations);
   readonly setLocation = this.locations.setLocation.bind(this.locations);
@@ -98,7 +87,6 @@ export class AppStateActions {
   readonly toggleLocationDrawer = this.createSetter('TOGGLE_LOCATION_DRAWER');
   readonly setMap = this.createSetter('SET_MAP');
   readonly clearLocations = this.createClearer('SEARCH_LOCATIONS');
-  readonly clearSelectedLocation = this.createClearer('SET_LOCATION');
   readonly clearProduct = this.createClearer('SET_PRODUCT');
   readonly setProductRedirect = this.createSetter('SET_PRODUCT_REDIRECT');
   readonly clearProductRedirect = this.createClearer('SET_PRODUCT_REDIRECT');
@@ -108,9 +96,6 @@ export class AppStateActions {
   readonly createBasketFromOrder = this.inTurn(this.orderStart.createBasketFromOrder.bind(this.orderStart));
   readonly transferBasket = this.inTurn(this.orderStart.transferBasket.bind(this.orderStart));
   readonly restoreOrder = this.inTurn(this.rollback.restoreOrder.bind(this.rollback));
-  readonly initializeBasket = this.inTurn(this.renewal.initializeBasket.bind(this.renewal));
-  readonly convertItemsNotTransferred = convertItemsNotTransferred;
-  readonly clearNonTransferable = this.createClearer('CLEAR_NON_TRANSFERABLE');
 
   // The basket and its lines
   readonly getBasket = this.reads.getBasket.bind(this.reads);
@@ -118,11 +103,8 @@ export class AppStateActions {
   readonly validateBasket = this.onOwnBasket(this.basket.validateBasket.bind(this.basket));
   readonly updateInBasket = this.onOwnBasket(this.basket.updateInBasket.bind(this.basket));
   readonly deleteFromBasket = this.onOwnBasket(this.basket.deleteFromBasket.bind(this.basket));
-  readonly removeHiddenProducts = this.onOwnBasket(this.basket.removeHiddenProducts.bind(this.basket));
-  readonly copyLine = copyLine;
   readonly expectRepeatedAdd = this.repeatedAdds.expectRepeated.bind(this.repeatedAdds);
   readonly forgetFailedAdds = this.repeatedAdds.forget.bind(this.repeatedAdds);
-  readonly setBasket = this.createSetter('SET_BASKET');
   readonly clearBasket = this.createClearer('SET_BASKET');
   readonly setBasketWasValidated = this.createSetter('BASKET_VALIDATED');
 
@@ -132,14 +114,9 @@ export class AppStateActions {
   readonly makeCurbside = this.onOwnBasket(this.handoff.makeCurbside.bind(this.handoff));
   readonly makeDelivery = this.onOwnBasket(this.handoff.makeDelivery.bind(this.handoff));
   readonly makeDispatch = this.onOwnBasket(this.handoff.makeDispatch.bind(this.handoff));
-  readonly setDeliveryAddress = this.onOwnBasket(this.handoff.setDeliveryAddress.bind(this.handoff));
-  readonly setDispatchAddress = this.onOwnBasket(this.handoff.setDispatchAddress.bind(this.handoff));
   readonly setDeliveryInstructions = this.onOwnBasket(
     this.handoff.setDeliveryInstructions.bind(this.handoff),
   );
-  readonly _setDeliveryMode = this.asStep(this.handoff._setDeliveryMode.bind(this.handoff));
-  readonly _setDeliveryAddress = this.asStep(this.handoff._setDeliveryAddress.bind(this.handoff));
-  readonly _setDispatchAddress = this.asStep(this.handoff._setDispatchAddress.bind(this.handoff));
   readonly setCustomField = this.onOwnBasket(this.handoff.setCustomField.bind(this.handoff));
   readonly deleteCustomField = this.onOwnBasket(this.handoff.deleteCustomField.bind(this.handoff));
   readonly setAsap = this.onOwnBasket(this.handoff.setAsap.bind(this.handoff));
@@ -174,32 +151,20 @@ export class AppStateActions {
   readonly sendCurbsideArrivalEventToAPI = this.placedOrders.sendCurbsideArrivalEventToAPI.bind(
     this.placedOrders,
   );
-  readonly setKountSessionId = this.createSetter('KOUNT_SESSION');
   readonly viewedConfirmationPage = (viewed = true): void =>
     void this.state.dispatch('CONFIRMATION_PAGE_VIEWED', viewed);
 
   // Signing in and out
   readonly authenticate = this.signIn.authenticate.bind(this.signIn);
   readonly getOrCreateFromSocial = this.signIn.getOrCreateFromSocial.bind(this.signIn);
-  readonly authenticateWithSocial = this.signIn.authenticateWithSocial.bind(this.signIn);
-  readonly authenticateWithSocialSuccess = this.signIn.authenticateWithSocialSuccess.bind(this.signIn);
-  readonly siteTransferAuth = this.signIn.siteTransferAuth.bind(this.signIn);
-  readonly authSuccess = this.signIn.authSuccess.bind(this.signIn);
-  readonly authSuccessV5 = this.signIn.authSuccessV5.bind(this.signIn);
-  readonly getSfProfile = this.signIn.getSfProfile.bind(this.signIn);
   readonly forgetOrders = this.signOut.forgetOrders.bind(this.signOut);
   readonly userLoggedOut = this.signOut.userLoggedOut.bind(this.signOut);
   readonly refreshAuthentication = this.session.refreshAuthentication.bind(this.session);
-  readonly refreshZenmurUser = this.session.refreshZenmurUser.bind(this.session);
-  readonly getCognitoUser = this.session.getCognitoUser.bind(this.session);
-  readonly refreshToken = this.session.refreshToken.bind(this.session);
   readonly refreshSessionMAuthentication = this.session.refreshSessionMAuthentication.bind(this.session);
-  readonly tokenSwap = this.session.tokenSwap.bind(this.session);
   readonly setRiddleInTheDark = this.createSetter('RIDDLE_IN_THE_DARK');
 
   // The account
   readonly createUser = this.account.createUser.bind(this.account);
-  readonly createUserFromOrder = this.account.createUserFromOrder.bind(this.account);
   readonly updateUser = this.account.updateUser.bind(this.account);
   readonly forgotPassword = this.account.forgotPassword.bind(this.account);
   readonly updatePassword = this.account.updatePassword.bind(this.account);
@@ -208,20 +173,15 @@ export class AppStateActions {
   readonly updateContactDetails = this.account.updateContactDetails.bind(this.account);
   readonly updateContactOptions = this.account.updateContactOptions.bind(this.account);
   readonly migrateUser = this.account.migrateUser.bind(this.account);
-  readonly setPendingAccountConfirmation = this.createSetter('PENDING_ACCOUNT_CONFIRMATION');
   readonly setDashboardSeen = (): void => void this.state.dispatch('SET_DASHBOARD_SEEN');
 
   // Saved items
   readonly getFavoriteOrders = this.savedItems.getFavoriteOrders.bind(this.savedItems);
-  readonly addFavoriteBasket = this.savedItems.addFavoriteBasket.bind(this.savedItems);
   readonly addFavoriteOrder = this.savedItems.addFavoriteOrder.bind(this.savedItems);
   readonly deleteFavoriteOrder = this.savedItems.deleteFavoriteOrder.bind(this.savedItems);
   readonly getUserFavoriteLocations = this.savedItems.getUserFavoriteLocations.bind(this.savedItems);
   readonly addFavoriteLocation = this.savedItems.addFavoriteLocation.bind(this.savedItems);
   readonly deleteFavoriteLocation = this.savedItems.deleteFavoriteLocation.bind(this.savedItems);
-  readonly getSavedProducts = this.savedItems.getSavedProducts.bind(this.savedItems);
-  readonly addSavedProduct = this.savedItems.addSavedProduct.bind(this.savedItems);
-  readonly deleteSavedProduct = this.savedItems.deleteSavedProduct.bind(this.savedItems);
   readonly getUserAddresses = this.savedItems.getUserAddresses.bind(this.savedItems);
   readonly deleteUserDeliveryAddress = this.savedItems.deleteUserDeliveryAddress.bind(this.savedItems);
   readonly getUserBillingAccounts = this.savedItems.getUserBillingAccounts.bind(this.savedItems);
@@ -233,21 +193,12 @@ export class AppStateActions {
   readonly getWalletRewards = this.loyalty.getWalletRewards.bind(this.loyalty);
   readonly getPurchasableRewards = this.loyalty.getPurchasableRewards.bind(this.loyalty);
   readonly getLoyaltyHistory = this.loyalty.getLoyaltyHistory.bind(this.loyalty);
-  readonly purchaseReward = this.loyalty.purchaseReward.bind(this.loyalty);
   readonly getPunchhUser = this.loyalty.getPunchhUser.bind(this.loyalty);
-  readonly getSessionMUser = this.loyalty.getSessionMUser.bind(this.loyalty);
-  readonly viewedRewards = this.createSetter('VIEWED_REWARDS');
-  readonly viewedChallengeTab = (viewed = true): void =>
-    void this.state.dispatch('VIEWED_CHALLENGE_TAB', viewed);
 
   // Device and navigation
   readonly setMobileAppSettings = this.createSetter('MOBILE_APP_SETTINGS');
   readonly setPushTokens = this.createSetter('PUSH_TOKENS');
-  readonly setDeclinedToOpenApp = this.createSetter('DECLINED_TO_OPEN_APP');
   readonly setRedirect = this.createSetter('SET_REDIRECT');
-  readonly setCurrent = this.createSetter('SET_CURRENT');
-
-  readonly asyncForEach = asyncForEach;
 
   constructor() {
     this.sessionEnd.useSignOut(() => this.clearAuthentication());
@@ -314,10 +265,6 @@ export class AppStateActions {
     this.state.dispatch('ACTIVE_DRAWER_LOCATION', store);
   }
 
-  getStore() {
-    return this.store.getStore();
-  }
-
   /** Makes an operation wait for its turn. */
   private inTurn<Args extends unknown[], Result>(operation: (...args: Args) => Promise<Result>) {
     return (...args: Args) => this.lateAnswers.settle(() => this.turns.take(() => operation(...args)), false);
@@ -350,6 +297,62 @@ export class AppStateActions {
 
   private createClearer(type: NullableActionType) {
     return (): void => void this.state.dispatch(type, null);
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  private readonly store = inject(RootStore);
+  private readonly alerts = inject(AlertFlow);
+
+  readonly errors = this.failures.errors.bind(this.failures);
+  readonly appendError = this.failures.appendError.bind(this.failures);
+  readonly appendErrors = this.failures.appendErrors.bind(this.failures);
+  readonly openModalWithErrors = this.alerts.openModalWithErrors.bind(this.alerts);
+  readonly openAlertModalWith = this.alerts.openAlertModalWith.bind(this.alerts);
+  readonly getWelcomeModal = this.alerts.getWelcomeModal.bind(this.alerts);
+  readonly getContentImage = this.alerts.getContentImage.bind(this.alerts);
+  readonly getModalPopup = this.alerts.getModalPopup.bind(this.alerts);
+  readonly getAllLocations = this.locations.getAllLocations.bind(this.locations);
+  readonly clearSelectedLocation = this.createClearer('SET_LOCATION');
+  readonly initializeBasket = this.inTurn(this.renewal.initializeBasket.bind(this.renewal));
+  readonly convertItemsNotTransferred = convertItemsNotTransferred;
+  readonly clearNonTransferable = this.createClearer('CLEAR_NON_TRANSFERABLE');
+  readonly removeHiddenProducts = this.onOwnBasket(this.basket.removeHiddenProducts.bind(this.basket));
+  readonly copyLine = copyLine;
+  readonly setBasket = this.createSetter('SET_BASKET');
+  readonly setDeliveryAddress = this.onOwnBasket(this.handoff.setDeliveryAddress.bind(this.handoff));
+  readonly setDispatchAddress = this.onOwnBasket(this.handoff.setDispatchAddress.bind(this.handoff));
+  readonly _setDeliveryMode = this.asStep(this.handoff._setDeliveryMode.bind(this.handoff));
+  readonly _setDeliveryAddress = this.asStep(this.handoff._setDeliveryAddress.bind(this.handoff));
+  readonly _setDispatchAddress = this.asStep(this.handoff._setDispatchAddress.bind(this.handoff));
+  readonly setKountSessionId = this.createSetter('KOUNT_SESSION');
+  readonly authenticateWithSocial = this.signIn.authenticateWithSocial.bind(this.signIn);
+  readonly authenticateWithSocialSuccess = this.signIn.authenticateWithSocialSuccess.bind(this.signIn);
+  readonly siteTransferAuth = this.signIn.siteTransferAuth.bind(this.signIn);
+  readonly authSuccess = this.signIn.authSuccess.bind(this.signIn);
+  readonly authSuccessV5 = this.signIn.authSuccessV5.bind(this.signIn);
+  readonly getSfProfile = this.signIn.getSfProfile.bind(this.signIn);
+  readonly refreshZenmurUser = this.session.refreshZenmurUser.bind(this.session);
+  readonly getCognitoUser = this.session.getCognitoUser.bind(this.session);
+  readonly refreshToken = this.session.refreshToken.bind(this.session);
+  readonly tokenSwap = this.session.tokenSwap.bind(this.session);
+  readonly createUserFromOrder = this.account.createUserFromOrder.bind(this.account);
+  readonly setPendingAccountConfirmation = this.createSetter('PENDING_ACCOUNT_CONFIRMATION');
+  readonly addFavoriteBasket = this.savedItems.addFavoriteBasket.bind(this.savedItems);
+  readonly getSavedProducts = this.savedItems.getSavedProducts.bind(this.savedItems);
+  readonly addSavedProduct = this.savedItems.addSavedProduct.bind(this.savedItems);
+  readonly deleteSavedProduct = this.savedItems.deleteSavedProduct.bind(this.savedItems);
+  readonly purchaseReward = this.loyalty.purchaseReward.bind(this.loyalty);
+  readonly getSessionMUser = this.loyalty.getSessionMUser.bind(this.loyalty);
+  readonly viewedRewards = this.createSetter('VIEWED_REWARDS');
+  readonly viewedChallengeTab = (viewed = true): void =>
+    void this.state.dispatch('VIEWED_CHALLENGE_TAB', viewed);
+  readonly setDeclinedToOpenApp = this.createSetter('DECLINED_TO_OPEN_APP');
+  readonly setCurrent = this.createSetter('SET_CURRENT');
+  readonly asyncForEach = asyncForEach;
+
+  getStore() {
+    return this.store.getStore();
   }
 }
 

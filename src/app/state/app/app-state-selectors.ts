@@ -11,53 +11,60 @@ export class AppStateSelectors {
   readonly locationDrawerIsOpen = this.field('isOpen');
   readonly activeDrawerLocation = this.field('activeDrawerLocation');
   readonly selectedLocation = this.field('selectedLocation');
-  readonly confirmationPageViewed = this.field('confirmationPageViewed');
-  readonly viewedRewards = this.field('viewedRewards');
-  readonly viewedChallengeTab = this.field('viewedChallengeTab');
-  readonly googleMap = this.field('googleMap');
   readonly selectedMenu = this.field('selectedMenu');
-  readonly globalMenu = this.field('globalMenu');
   readonly basket = this.field('basket');
   readonly authentication = this.field('authentication');
-  readonly authenticationOauth = this.field('authenticationOauth');
-  readonly authenticationOauthLoyalty = this.field('authenticationOauthLoyalty');
-  readonly productRedirect = this.field('productRedirect');
-  readonly selectedProduct = this.field('selectedProductModifiers');
   readonly recent = this.field('recent');
-  readonly errors = this.field('errors');
   readonly addresses = this.field('addresses');
   readonly mobileAppSettings = this.field('mobileAppSettings');
   readonly billingAccounts = this.field('billingAccounts');
   readonly favoriteLocations = this.field('favoriteLocations');
   readonly favoriteOrders = this.field('favoriteOrders');
-  readonly savedProducts = this.field('savedProducts');
   readonly contactOptions = this.field('contactOptions');
   readonly contactDetails = this.field('contactDetails');
-  readonly redirect = this.field('redirect');
-  readonly current = this.field('current');
-  readonly kountSessionId = this.field('kountSessionId');
   readonly openAlert = this.field('openAlert');
   readonly alertContent = this.field('alertContent');
   readonly lastSessionOrder = this.field('lastSessionOrder');
-  readonly confirmAlert = this.field('confirmAlert');
   readonly favoriteName = this.field('favoriteName');
   readonly tipIndex = this.field('tipIndex');
+  readonly rewards = this.field('rewards');
+  readonly walletRewards = this.field('walletRewards');
+  readonly punchhUser = this.field('punchhUser');
+  readonly curbsideArrivalOrders = this.field('curbsideArrivalOrders');
+
+  private field<F extends keyof AppState>(name: F) {
+    return this.store.select(({ appState }) => appState[name]);
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly confirmationPageViewed = this.field('confirmationPageViewed');
+  readonly viewedRewards = this.field('viewedRewards');
+  readonly viewedChallengeTab = this.field('viewedChallengeTab');
+  readonly googleMap = this.field('googleMap');
+  readonly globalMenu = this.field('globalMenu');
+  readonly authenticationOauth = this.field('authenticationOauth');
+  readonly authenticationOauthLoyalty = this.field('authenticationOauthLoyalty');
+  readonly productRedirect = this.field('productRedirect');
+  readonly selectedProduct = this.field('selectedProductModifiers');
+  readonly errors = this.field('errors');
+  readonly savedProducts = this.field('savedProducts');
+  readonly redirect = this.field('redirect');
+  readonly current = this.field('current');
+  readonly kountSessionId = this.field('kountSessionId');
+  readonly confirmAlert = this.field('confirmAlert');
   readonly userTip = this.field('userTip');
   readonly defaultTip = this.field('defaultTip');
-  readonly rewards = this.field('rewards');
   readonly loyaltyScheme = this.field('loyaltyScheme');
   readonly sessionmUser = this.field('sessionmUser');
   readonly loyaltyPoints = this.field('loyaltyPoints');
   readonly purchasableRewards = this.field('purchasableRewards');
-  readonly walletRewards = this.field('walletRewards');
   readonly inboxMessages = this.field('inboxMessages');
   readonly refreshed = this.field('refreshed');
   readonly declinedToOpenApp = this.field('declinedToOpenApp');
   readonly homepageBanner = this.field('homepageBanner');
-  readonly punchhUser = this.field('punchhUser');
   readonly cognitoUser = this.field('cognitoUser');
   readonly pendingAccountConfirmation = this.field('pendingAccountConfirmation');
-  readonly curbsideArrivalOrders = this.field('curbsideArrivalOrders');
   readonly riddleInTheDark = this.field('riddleInTheDark');
   readonly loyaltyChallenges = this.field('loyaltyChallenges');
   readonly orderVolumeErrorMoment = this.field('orderVolumeErrorMoment');
@@ -65,9 +72,5 @@ export class AppStateSelectors {
 
   getStore() {
     return this.store.getStore();
-  }
-
-  private field<F extends keyof AppState>(name: F) {
-    return this.store.select(({ appState }) => appState[name]);
   }
 }

@@ -1,3 +1,5 @@
+// The platform's interface: nothing in this app uses what follows.
+
 import { inject, Injectable } from '@angular/core';
 import { AppStateActions } from './app-state-actions';
 import type { WantedTime } from './order-inputs';

@@ -20,7 +20,6 @@ export class EventStateActions {
   readonly productViewed = this.createRaiser('PRODUCT_VIEWED');
   readonly checkoutClicked = this.createRaiser('CHECKOUT_CLICKED');
   readonly checkout = this.createRaiser('CHECKOUT');
-  readonly confirmation = this.createRaiser('CONFIRMATION');
   readonly cancel = this.createRaiser('CANCEL');
   /** The name of the product list in which the guest chose a product. */
   readonly context = this.createRaiser('CONTEXT');
@@ -34,4 +33,8 @@ export class EventStateActions {
   private createRaiser<T extends keyof EventPayloads>(type: T) {
     return (payload: NonNullable<PayloadOf<T>>) => this.store.dispatch(type, payload);
   }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly confirmation = this.createRaiser('CONFIRMATION');
 }

@@ -1,3 +1,5 @@
+// The platform's interface: nothing in this app uses what follows.
+
 import { Injectable, inject } from '@angular/core';
 import { NEVER, startWith } from 'rxjs';
 import type { EventState } from './event-state';

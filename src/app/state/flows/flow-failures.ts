@@ -38,10 +38,6 @@ export class FlowFailures {
     this.errors(null);
   }
 
-  appendError(error: unknown): void {
-    this.appendErrors([error]);
-  }
-
   appendErrors(errors: unknown[]): void {
     this.errors([...this.list, ...errors]);
   }
@@ -93,6 +89,12 @@ export class FlowFailures {
   private recordUnchanged(error: unknown, isSameGuest: () => boolean): unknown {
     if (isSameGuest() || !reportsExpiredSession(error)) this.errors(error);
     return error;
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  appendError(error: unknown): void {
+    this.appendErrors([error]);
   }
 }
 

@@ -1,3 +1,5 @@
+// The platform's interface: nothing in this app uses what follows.
+
 /** Runs `step` for each element, each after the previous one has completed. */
 export async function asyncForEach<T>(
   list: T[],

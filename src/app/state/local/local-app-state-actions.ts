@@ -19,14 +19,6 @@ export class LocalAppStateActions {
   private lastTurn = 0;
   private readonly storedAtTurn = { cards: 0, glimmets: 0 };
 
-  navbarAnimation(animate: boolean) {
-    this.store.dispatch('SET_NAVBAR_ANIMATION', animate);
-  }
-
-  setLocationDrawerState(open: boolean) {
-    this.store.dispatch('SET_LOCATION_DRAWER_STATE', open);
-  }
-
   setParCreditCards(cards: PaymentCard[] | null) {
     this.store.dispatch('SET_PAR_CREDIT_CARDS', cards);
   }
@@ -74,5 +66,15 @@ export class LocalAppStateActions {
       this.storedAtTurn.glimmets = turn;
       this.store.dispatch('SET_GLIMMETS_INFO', giftCard ?? null);
     }
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  navbarAnimation(animate: boolean) {
+    this.store.dispatch('SET_NAVBAR_ANIMATION', animate);
+  }
+
+  setLocationDrawerState(open: boolean) {
+    this.store.dispatch('SET_LOCATION_DRAWER_STATE', open);
   }
 }

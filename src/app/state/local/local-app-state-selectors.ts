@@ -7,14 +7,17 @@ import { RootStore } from '../root-state';
 export class LocalAppStateSelectors {
   private readonly store = inject(RootStore);
 
-  readonly navbarAnimate = this.field('navbarAnimate');
-  readonly openLocationDrawer = this.field('openLocationDrawer');
   readonly parCreditCards = this.field('parCreditCards');
   readonly glimmetsInfo = this.field('glimmetsInfo');
-  readonly scanCode = this.field('scanCode');
   readonly basketLastModifiedTimestamp = this.field('basketLastModifiedTimestamp');
 
   private field<F extends keyof LocalAppState>(name: F) {
     return this.store.select(({ localAppState }) => localAppState[name]);
   }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly navbarAnimate = this.field('navbarAnimate');
+  readonly openLocationDrawer = this.field('openLocationDrawer');
+  readonly scanCode = this.field('scanCode');
 }

@@ -16,17 +16,19 @@ export class DefaultLoyaltyProvider implements ZenmurLoyaltyProvider {
     return null;
   }
 
-  getWalletRewards() {
-    return null;
-  }
-
   checkProfileInstance(value: unknown) {
     return value instanceof DefaultLoyaltyProvider;
   }
 
-  async purchaseReward() {}
-
   getLoyaltyHistory() {
     return null;
   }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  getWalletRewards() {
+    return null;
+  }
+
+  async purchaseReward() {}
 }

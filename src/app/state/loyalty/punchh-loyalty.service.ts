@@ -19,8 +19,6 @@ import { walletOf } from './wallet-of';
 /** The guest's points and rewards: reads them, spends them and keeps the store up to date. */
 @Injectable({ providedIn: 'root' })
 export class PunchhLoyaltyService implements ZenmurLoyaltyProvider {
-  readonly provider = LoyaltyProvider.PUNCHH;
-
   private readonly sso = inject(ZenmurSSOProvider);
   private readonly store = inject(RootStore);
   private readonly api = injectPart(
@@ -68,33 +66,8 @@ export class PunchhLoyaltyService implements ZenmurLoyaltyProvider {
     return this.readAndStore('PURCHASABLE_REWARDS', async () => (await this.api()).getPunchhRedeemables());
   }
 
-  getWalletRewards() {
-    return this.readAndStore('WALLET_REWARDS', () => this.getLoyaltyRewards());
-  }
-
   checkProfileInstance(value: unknown) {
     return this.sso.checkProfileInstance(value);
-  }
-
-  async purchaseReward(reward: PurchasableReward | WalletRewardActivation): Promise<PunchhRedemption> {
-    const api = await this.api();
-    const redemption = await api.purchaseRedeemable(reward);
-    // The points are spent: were a failed reload to fail the purchase, the guest would buy again.
-    try {
-      await this.getLoyaltyProfile();
-      Promise.all([this.getWalletRewards(), this.getPurchasableRewards()]).catch(() => {});
-    } catch (failure) {
-      console.error('The rewards could not be read after a purchase: ', loggable(failure));
-    }
-    return redemption;
-  }
-
-  async createPunchhRedemptionFromBankedCurrency(amount: number | string) {
-    const api = await this.api();
-    const redemption = await api.createRedemptionFromBankedCurrencyPunchh(amount);
-    // The money is spent, also when the wallet can't be read.
-    const wallet = await this.getLoyaltyRewards().catch(() => []);
-    return wallet.find((entry) => entry.getId() === redemption.getId()) ?? redemption;
   }
 
   /** The challenges with their details, in the order in which those arrive. */
@@ -118,10 +91,6 @@ export class PunchhLoyaltyService implements ZenmurLoyaltyProvider {
     return (await this.api()).getPunchhHistory();
   }
 
-  async fetchPunchhMembershipLevelQualificationPoints() {
-    return (await this.api()).getPunchhMembershipLevelQualificationPoints();
-  }
-
   /** Where the loyalty service isn't the one that signs guests in, its profile is a part of the guest's record. */
   private profileOf(user: SsoProfile): PunchhUser {
     if (!this.checkProfileInstance(user)) {
@@ -141,5 +110,38 @@ export class PunchhLoyaltyService implements ZenmurLoyaltyProvider {
     const action = { type, payload: await read() };
     if (isSameGuest()) this.store.dispatch(type, action.payload);
     return action;
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly provider = LoyaltyProvider.PUNCHH;
+
+  getWalletRewards() {
+    return this.readAndStore('WALLET_REWARDS', () => this.getLoyaltyRewards());
+  }
+
+  async purchaseReward(reward: PurchasableReward | WalletRewardActivation): Promise<PunchhRedemption> {
+    const api = await this.api();
+    const redemption = await api.purchaseRedeemable(reward);
+    // The points are spent: were a failed reload to fail the purchase, the guest would buy again.
+    try {
+      await this.getLoyaltyProfile();
+      Promise.all([this.getWalletRewards(), this.getPurchasableRewards()]).catch(() => {});
+    } catch (failure) {
+      console.error('The rewards could not be read after a purchase: ', loggable(failure));
+    }
+    return redemption;
+  }
+
+  async createPunchhRedemptionFromBankedCurrency(amount: number | string) {
+    const api = await this.api();
+    const redemption = await api.createRedemptionFromBankedCurrencyPunchh(amount);
+    // The money is spent, also when the wallet can't be read.
+    const wallet = await this.getLoyaltyRewards().catch(() => []);
+    return wallet.find((entry) => entry.getId() === redemption.getId()) ?? redemption;
+  }
+
+  async fetchPunchhMembershipLevelQualificationPoints() {
+    return (await this.api()).getPunchhMembershipLevelQualificationPoints();
   }
 }

@@ -68,22 +68,6 @@ export class OloIDPService implements ZenmurSSOProvider {
     return this.api.authenticateWithSocial(request);
   }
 
-  connectWithFacebook(request: SocialAuthRequest) {
-    return this.api.authenticateWithSocial(request);
-  }
-
-  connectWithApple(): Promise<never> {
-    return Promise.reject({ error: 'connectWithApple Not Supported for OLO IDP' });
-  }
-
-  connectWithGoogle(request: SocialAuthRequest) {
-    return this.api.authenticateWithSocial(request);
-  }
-
-  authWithAccessCode(): Promise<never> {
-    return Promise.reject({ error: 'authWithAccessCode Not Supported for OLO IDP' });
-  }
-
   checkProfileInstance(value: unknown) {
     return value instanceof AuthenticatedUser;
   }
@@ -115,13 +99,31 @@ export class OloIDPService implements ZenmurSSOProvider {
     return new ContactDetails(await this.http.body(get`/users/${authtoken!}/contactdetails`));
   }
 
+  private get authentication() {
+    return this.store.getValue().appState.authentication;
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  connectWithFacebook(request: SocialAuthRequest) {
+    return this.api.authenticateWithSocial(request);
+  }
+
+  connectWithApple(): Promise<never> {
+    return Promise.reject({ error: 'connectWithApple Not Supported for OLO IDP' });
+  }
+
+  connectWithGoogle(request: SocialAuthRequest) {
+    return this.api.authenticateWithSocial(request);
+  }
+
+  authWithAccessCode(): Promise<never> {
+    return Promise.reject({ error: 'authWithAccessCode Not Supported for OLO IDP' });
+  }
+
   deleteUser(): Promise<unknown> {
     const authtoken = this.authentication?.authtoken;
     if (!authtoken) return Promise.reject('No auth token found!');
     return this.http.body(remove`/users/${authtoken}/account`);
-  }
-
-  private get authentication() {
-    return this.store.getValue().appState.authentication;
   }
 }

@@ -141,14 +141,6 @@ export class PunchhIDPService implements ZenmurSSOProvider {
     return new SsoAuthResponse(await this.http.body(post`/apple/signin`, { body }));
   }
 
-  connectWithGoogle(): Promise<never> {
-    return Promise.reject({ error: 'Google SSO Not Supported' });
-  }
-
-  authWithAccessCode(): Promise<never> {
-    return Promise.reject({ error: 'Not Supported for punchh' });
-  }
-
   checkProfileInstance(value: unknown) {
     return value instanceof PunchhUser;
   }
@@ -159,10 +151,6 @@ export class PunchhIDPService implements ZenmurSSOProvider {
 
   syncProfileToOlo(request: SocialAuthRequest) {
     return this.api.authenticateWithSocial(request);
-  }
-
-  deleteUser() {
-    return this.http.body(remove`/user`);
   }
 
   /** Signs in at the loyalty service with an Apple or Facebook token. It accepts no other provider's. */
@@ -185,5 +173,19 @@ export class PunchhIDPService implements ZenmurSSOProvider {
         contactnumber: user?.phone ?? null,
       }),
     );
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  connectWithGoogle(): Promise<never> {
+    return Promise.reject({ error: 'Google SSO Not Supported' });
+  }
+
+  authWithAccessCode(): Promise<never> {
+    return Promise.reject({ error: 'Not Supported for punchh' });
+  }
+
+  deleteUser() {
+    return this.http.body(remove`/user`);
   }
 }

@@ -25,6 +25,17 @@ export class CarouselAdapter {
     this.swiper?.slidePrev(speed, raiseEvents);
   }
 
+  async update(): Promise<void> {
+    this.swiper?.update();
+  }
+
+  private get swiper(): Swiper | undefined {
+    const swiper = this.carousel?.swiper;
+    return swiper?.destroyed ? undefined : swiper;
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
   async lockSwipeToNext(lock: boolean): Promise<void> {
     if (this.swiper) this.swiper.allowSlideNext = !lock;
   }
@@ -35,14 +46,5 @@ export class CarouselAdapter {
 
   async lockSwipes(lock: boolean): Promise<void> {
     if (this.swiper) this.swiper.allowTouchMove = !lock;
-  }
-
-  async update(): Promise<void> {
-    this.swiper?.update();
-  }
-
-  private get swiper(): Swiper | undefined {
-    const swiper = this.carousel?.swiper;
-    return swiper?.destroyed ? undefined : swiper;
   }
 }

@@ -29,12 +29,14 @@ export class ProfanityFilter {
     return (text ?? '').search(this.filter) >= 0;
   }
 
-  cleanText(text: string): string {
-    return text.replace(this.filter, (word) => word.replace(/\w/g, '*'));
-  }
-
   profanityValidator(): ValidatorFn {
     return ({ value }) => (this.isProfaneText(value) ? { isprofane: true } : null);
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  cleanText(text: string): string {
+    return text.replace(this.filter, (word) => word.replace(/\w/g, '*'));
   }
 }
 

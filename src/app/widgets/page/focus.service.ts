@@ -10,8 +10,6 @@ export class FocusService {
   private readonly listening = new AbortController();
   private cause: FocusOrigin = 'program';
 
-  readonly origin = this.current.asReadonly();
-
   constructor() {
     this.listen('keydown', () => this.noteCause('keyboard'));
     this.listen('pointerdown', () => this.noteCause('pointer'));
@@ -34,4 +32,8 @@ export class FocusService {
   private listen(event: string, listener: () => void): void {
     this.body.addEventListener(event, listener, { capture: true, signal: this.listening.signal });
   }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly origin = this.current.asReadonly();
 }

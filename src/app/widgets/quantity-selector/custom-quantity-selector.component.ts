@@ -40,7 +40,6 @@ import { QuantitySelectorBase } from './quantity-selector-base';
 export class CustomQuantitySelectorComponent extends QuantitySelectorBase {
   readonly smallSelector = input(false);
   readonly condensed = input(false);
-  readonly disableSelection = input<string | boolean>();
   readonly extendedCtaArea = input(false);
 
   protected readonly atOptionsLeast = computed(() => {
@@ -60,4 +59,8 @@ export class CustomQuantitySelectorComponent extends QuantitySelectorBase {
   protected testName(button: string): string | null {
     return this.control() ? `bag-${this.productName()}-quantity-${button}` : null;
   }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly disableSelection = input<string | boolean>();
 }

@@ -23,9 +23,7 @@ export abstract class QuantitySelectorBase {
   readonly delete = input(true);
   /** A form group with `quantity` and `selected`, which then holds the value in place of `value`. */
   readonly control = input<FormGroup | null>();
-  readonly productId = input<string | number>();
   readonly productName = input<string>();
-  readonly isUtensilSelector = input(false);
   readonly valueChanged = output<QuantityChange>();
 
   private readonly plainValue = linkedSignal(() => this.value());
@@ -79,4 +77,9 @@ export abstract class QuantitySelectorBase {
   onChange() {
     this.valueChanged.emit({ value: this.quantity(), min: this.min(), max: this.max() });
   }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly productId = input<string | number>();
+  readonly isUtensilSelector = input(false);
 }

@@ -79,10 +79,6 @@ export class SavedItems {
     return this.remove(this.operations.billingAccounts, () => this.actions.deleteUserBillingAccount(account));
   }
 
-  deleteFavoriteLocation(store: Restaurant): Promise<boolean> {
-    return this.remove(this.operations.favorite, () => this.actions.deleteFavoriteLocation(store));
-  }
-
   private async confirmRemoval(
     texts: { title: string; description: string },
     markup?: string,
@@ -94,5 +90,11 @@ export class SavedItems {
   private remove(operation: Operation, request: () => Promise<void>): Promise<boolean> {
     this.operations.clearOutcomes();
     return operation.run(request);
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  deleteFavoriteLocation(store: Restaurant): Promise<boolean> {
+    return this.remove(this.operations.favorite, () => this.actions.deleteFavoriteLocation(store));
   }
 }

@@ -60,10 +60,6 @@ export class BagRewards {
     await this.request.run(() => this.rewardSwitch.choose(reward, () => this.apply(reward)));
   }
 
-  async removeReward(reward: OloReward): Promise<void> {
-    await this.request.run(() => this.rewardSwitch.remove(reward));
-  }
-
   private async apply(reward: OloReward): Promise<void> {
     if (await this.rewardSwitch.add(reward, /reward|one product|unable/i)) this.rewardAppliedSuccess(reward);
   }
@@ -82,5 +78,11 @@ export class BagRewards {
         loyalty_value: reward.getMetaData(),
       }),
     );
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  async removeReward(reward: OloReward): Promise<void> {
+    await this.request.run(() => this.rewardSwitch.remove(reward));
   }
 }

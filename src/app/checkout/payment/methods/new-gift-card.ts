@@ -85,11 +85,6 @@ export class NewGiftCardMethod extends PaymentMethod {
     await this.valid().catch(() => {});
   }
 
-  updateCaptcha(answer: string): Promise<void> {
-    this.captchaValue = answer;
-    return this.validateBalance();
-  }
-
   protected override async check(): Promise<void> {
     if (this.accepted()) return;
     if (!this.runningCheck()) {
@@ -162,5 +157,12 @@ export class NewGiftCardMethod extends PaymentMethod {
     if (!this.captchaValue) return;
     this.captchaValue = undefined;
     this.captcha?.reset();
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  updateCaptcha(answer: string): Promise<void> {
+    this.captchaValue = answer;
+    return this.validateBalance();
   }
 }

@@ -42,11 +42,6 @@ export abstract class PaymentMethod implements Payer {
     return this.container.billingSchemeAccount ?? null;
   }
 
-  /** What a wallet's sheet charges. */
-  get paymentForm() {
-    return { value: this.share() };
-  }
-
   select(): void {
     this.choice.select(this);
   }
@@ -118,5 +113,12 @@ export abstract class PaymentMethod implements Payer {
     const basket = this.choice.basket();
     if (!basket) throw new Error('There is no basket');
     return basket;
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  /** What a wallet's sheet charges. */
+  get paymentForm() {
+    return { value: this.share() };
   }
 }

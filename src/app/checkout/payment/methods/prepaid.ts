@@ -46,10 +46,6 @@ export class PrepaidMethod extends PaymentMethod {
     );
   }
 
-  triggerPrepaidApplePay(): void {
-    this.prepaidRef.triggerPrepaid(WalletType.ApplePay);
-  }
-
   override select(): void {
     if (this.isSetUp()) super.select();
   }
@@ -73,5 +69,11 @@ export class PrepaidMethod extends PaymentMethod {
 
   protected buildEntry(): null {
     return null;
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  triggerPrepaidApplePay(): void {
+    this.prepaidRef.triggerPrepaid(WalletType.ApplePay);
   }
 }

@@ -45,10 +45,6 @@ export class GoogleGeocoder implements Geocoder {
     return this.geocode({ address: text }).pipe(map((places) => places.at(0)));
   }
 
-  findById(placeId: string) {
-    return this.geocode({ place_id: placeId });
-  }
-
   details(placeId: string, sessionToken?: string) {
     return this.ask('place/details', {
       placeid: placeId,
@@ -64,5 +60,11 @@ export class GoogleGeocoder implements Geocoder {
   private ask(resource: string, query: Record<string, string | undefined>): Observable<GoogleReply | null> {
     const url = `${environment.apiBaseUrl}/google/maps/api/${resource}/json`;
     return this.http.get<GoogleReply | null>(url, { params: typedQuery(query) });
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  findById(placeId: string) {
+    return this.geocode({ place_id: placeId });
   }
 }

@@ -127,6 +127,8 @@ export class SalesforceProfileExtras extends OpenRecord {
   declare zipcode?: string | null;
 }
 
+// The platform's interface: nothing in this app uses what follows.
+
 /** A question of the loyalty service's profile form. */
 export class SurveyQuestion extends BaseModel {
   declare answer_options: string[];

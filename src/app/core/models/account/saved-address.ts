@@ -49,13 +49,15 @@ export class SavedDeliveryAddress extends BaseModel {
     });
   }
 
-  setDistance(distance: number): void {
-    this.distance = distance;
-  }
-
   /** The text to search for when the guest picks this address. */
   toGeocodeQuery(): string {
     return [this.streetaddress, this.city, this.state, this.zipcode].filter(Boolean).join(', ');
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  setDistance(distance: number): void {
+    this.distance = distance;
   }
 }
 

@@ -95,38 +95,6 @@ export class Basket extends OrderBase {
     return list.filter((product, index) => !list.slice(0, index).some(({ id }) => sameId(id, product.id)));
   }
 
-  hasExclusives(): boolean {
-    return this.exclusiveProduct() !== null;
-  }
-
-  /** The first product of the order that can only be ordered on its own terms. */
-  exclusiveProduct(): RawRecord | CategoryProduct | null {
-    const extras = this.zenmur?.products;
-    if (!extras?.length) return null;
-    return (
-      extras.find((product) => product.isExclusive) ??
-      this.products?.find((line) => line.categoryProduct?.isExclusive)?.categoryProduct ??
-      null
-    );
-  }
-
-  getMaximumQuantity(): number | undefined {
-    return this.maximumbasketquantity || this.maximumquantity;
-  }
-
-  /** Each donation of the menu, with its line when the guest gives one. */
-  getDonationProducts(): { basketProduct?: BasketProduct; categoryProduct: CategoryProduct }[] {
-    const donations = this.restaurant?.menu?.donationProducts() ?? [];
-    return donations.map((categoryProduct) => ({
-      basketProduct: this.products?.find((line) => sameId(line.productId, categoryProduct.id)),
-      categoryProduct,
-    }));
-  }
-
-  hasDonation(): BasketProduct | null {
-    return this.getDonationProducts().find((pair) => pair.basketProduct)?.basketProduct ?? null;
-  }
-
   /** How many lines the guest sees; no value while the menu, which says what is hidden, isn't there. */
   getTotalProducts(countAll = false): number | undefined {
     if (countAll) return this.products?.length;
@@ -144,10 +112,6 @@ export class Basket extends OrderBase {
 
   inLaterMode(): boolean {
     return this.timemode === 'advance' || this.timemode === Basket.LATER;
-  }
-
-  getScheduleDeliveryMode(): 'delivery' | 'business' {
-    return this.isInHouseDelivery() ? 'delivery' : 'business';
   }
 
   /** The restaurant's calendar that holds for this way of handing over. */
@@ -196,5 +160,43 @@ export class Basket extends OrderBase {
   /** Also right for a basket restored from storage, which comes without its lines but with their sum. */
   hasLines(): boolean {
     return !!(this.products?.length ?? this.subtotal);
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  hasExclusives(): boolean {
+    return this.exclusiveProduct() !== null;
+  }
+
+  /** The first product of the order that can only be ordered on its own terms. */
+  exclusiveProduct(): RawRecord | CategoryProduct | null {
+    const extras = this.zenmur?.products;
+    if (!extras?.length) return null;
+    return (
+      extras.find((product) => product.isExclusive) ??
+      this.products?.find((line) => line.categoryProduct?.isExclusive)?.categoryProduct ??
+      null
+    );
+  }
+
+  getMaximumQuantity(): number | undefined {
+    return this.maximumbasketquantity || this.maximumquantity;
+  }
+
+  /** Each donation of the menu, with its line when the guest gives one. */
+  getDonationProducts(): { basketProduct?: BasketProduct; categoryProduct: CategoryProduct }[] {
+    const donations = this.restaurant?.menu?.donationProducts() ?? [];
+    return donations.map((categoryProduct) => ({
+      basketProduct: this.products?.find((line) => sameId(line.productId, categoryProduct.id)),
+      categoryProduct,
+    }));
+  }
+
+  hasDonation(): BasketProduct | null {
+    return this.getDonationProducts().find((pair) => pair.basketProduct)?.basketProduct ?? null;
+  }
+
+  getScheduleDeliveryMode(): 'delivery' | 'business' {
+    return this.isInHouseDelivery() ? 'delivery' : 'business';
   }
 }

@@ -48,6 +48,8 @@ export abstract class OrderBase extends BaseModel {
     return this.timemode === 'manualfire';
   }
 
+  // The platform's interface: nothing in this app uses what follows.
+
   getTaxesAndFeesTotal(): number {
     return (this.fees ?? []).reduce((sum, fee) => sum + fee.amount, this.salestax ?? 0);
   }

@@ -28,6 +28,8 @@ export class LoyaltyChallenge extends BaseModel {
     this.initialize(raw);
   }
 
+  // The platform's interface: nothing in this app uses what follows.
+
   getId() {
     return this.id || this.challenge_id;
   }

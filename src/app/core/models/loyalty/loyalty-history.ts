@@ -17,6 +17,8 @@ export class LoyaltyHistoryEvent extends OpenRecord {
     super(raw && cleaned(raw));
   }
 
+  // The platform's interface: nothing in this app uses what follows.
+
   get event_value_points(): string | undefined {
     return this.event_type === LoyaltyHistoryType.REDEMPTION
       ? this.formatRedemptionPoints()

@@ -1,6 +1,6 @@
-import { OpenRecord } from '../base-model';
+// The platform's interface: nothing in this app uses what follows.
 
-// What the loyalty service tells and nobody looks into.
+import { OpenRecord } from '../base-model';
 
 /** A question that the programme adds to the guest's profile. */
 export class ProfileFieldQuestion extends OpenRecord {}

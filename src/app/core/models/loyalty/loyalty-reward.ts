@@ -20,6 +20,8 @@ export interface LoyaltyReward {
   getRedeemedValue(): number | string | null;
 }
 
+// The platform's interface: nothing in this app uses what follows.
+
 /** For texts that are shown as markup. */
 export function withLineBreaks(text?: string | null): string {
   return (text ?? '').replaceAll('\n', '<br />');

@@ -16,12 +16,6 @@ export class OloReward extends OpenRecord implements LoyaltyReward {
   declare imageurl?: string;
   declare expirationdate?: string;
 
-  /** The loyalty programme knows the picture and the expiry that the ordering backend leaves out. */
-  setLoyaltyData(reward: LoyaltyReward): void {
-    this.imageurl = reward.getImageUri() ?? undefined;
-    this.expirationdate = reward.getExpirationDate() ?? undefined;
-  }
-
   getImageUri() {
     return this.imageurl;
   }
@@ -38,18 +32,6 @@ export class OloReward extends OpenRecord implements LoyaltyReward {
     return this.description;
   }
 
-  getTerms() {
-    return this.fineprint;
-  }
-
-  isRedeemable() {
-    return true;
-  }
-
-  isApplied() {
-    return this.applied;
-  }
-
   getId() {
     return this.rewardid;
   }
@@ -62,6 +44,30 @@ export class OloReward extends OpenRecord implements LoyaltyReward {
     return this.reference;
   }
 
+  getMetaData() {
+    return this.meta_data;
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  /** The loyalty programme knows the picture and the expiry that the ordering backend leaves out. */
+  setLoyaltyData(reward: LoyaltyReward): void {
+    this.imageurl = reward.getImageUri() ?? undefined;
+    this.expirationdate = reward.getExpirationDate() ?? undefined;
+  }
+
+  getTerms() {
+    return this.fineprint;
+  }
+
+  isRedeemable() {
+    return true;
+  }
+
+  isApplied() {
+    return this.applied;
+  }
+
   getBarcode() {
     return null;
   }
@@ -72,9 +78,5 @@ export class OloReward extends OpenRecord implements LoyaltyReward {
 
   getRedeemedValue() {
     return null;
-  }
-
-  getMetaData() {
-    return this.meta_data;
   }
 }

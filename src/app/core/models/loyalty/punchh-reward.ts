@@ -5,11 +5,13 @@ import { LoyaltyReward, withLineBreaks } from './loyalty-reward';
 abstract class ServiceReward extends OpenRecord {
   declare expiring_at?: string | null;
 
-  abstract getDescription(): string;
-
   getExpirationDate() {
     return this.expiring_at;
   }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  abstract getDescription(): string;
 
   getTerms() {
     return null;
@@ -64,12 +66,14 @@ export class PunchhRedemption extends ServiceReward implements LoyaltyReward {
     return this.redeemable_id == null ? null : String(this.redeemable_id);
   }
 
-  getBarcode() {
-    return this.redemption_tracking_code;
-  }
-
   getRedeemedValue() {
     return this.redeemed_value || null;
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  getBarcode() {
+    return this.redemption_tracking_code;
   }
 }
 
@@ -104,15 +108,17 @@ export class PunchhReward extends ServiceReward implements LoyaltyReward {
     return this.reward_id;
   }
 
+  getRedeemedValue() {
+    return null;
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
   getReference() {
     return null;
   }
 
   getBarcode() {
     return this.redemption_tracking_code || null;
-  }
-
-  getRedeemedValue() {
-    return null;
   }
 }

@@ -17,6 +17,8 @@ abstract class Redeemable extends OpenRecord {
     return String(this.redeemable_id);
   }
 
+  // The platform's interface: nothing in this app uses what follows.
+
   getStoreId() {
     return null;
   }

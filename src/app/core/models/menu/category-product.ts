@@ -65,6 +65,23 @@ export class CategoryProduct extends BaseModel {
     this.initialize({ ...record, ...quantities(raw), ...pictures(raw), ...metadataRules(record) });
   }
 
+  /** Whether it can be ordered at the basket's time, or now without one; with a restaurant, whether it can be ordered there. */
+  isAvailable(basket?: Basket | null, store?: Restaurant | null): AvailabilityWindow | boolean {
+    return isAvailableAt(this, basket, store);
+  }
+
+  openProductInModal(): boolean {
+    return [this, this.category].some((item) => hasMetadata(item?.metadata, 'product-display', 'modal'));
+  }
+
+  /** The product's own word counts before its category's. */
+  canAutoApply(): boolean {
+    const own = metadataEntry(this.metadata, 'auto-add');
+    return own ? own.value === 'true' : hasMetadata(this.category?.metadata, 'auto-add', 'true');
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
   getMaximumQuantity(): number | null {
     return this.maximumbasketquantity || this.maximumquantity;
   }
@@ -83,21 +100,6 @@ export class CategoryProduct extends BaseModel {
     const file =
       imageOf(this.images, 'mobile-webapp-menu') ?? menu.getCategoryByProduct(this)?.images?.[0]?.filename;
     return imageAddress(menu.imagepath, file) ?? environment.emptyProductImage;
-  }
-
-  /** Whether it can be ordered at the basket's time, or now without one; with a restaurant, whether it can be ordered there. */
-  isAvailable(basket?: Basket | null, store?: Restaurant | null): AvailabilityWindow | boolean {
-    return isAvailableAt(this, basket, store);
-  }
-
-  openProductInModal(): boolean {
-    return [this, this.category].some((item) => hasMetadata(item?.metadata, 'product-display', 'modal'));
-  }
-
-  /** The product's own word counts before its category's. */
-  canAutoApply(): boolean {
-    const own = metadataEntry(this.metadata, 'auto-add');
-    return own ? own.value === 'true' : hasMetadata(this.category?.metadata, 'auto-add', 'true');
   }
 
   slugify(text: string): string {

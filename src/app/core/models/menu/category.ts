@@ -68,20 +68,22 @@ export class Category extends BaseModel {
     return list?.find((category) => category.name === name);
   }
 
-  getCategoryUrl(atLocation = false, locationId?: number | string | null): (number | string)[] {
-    if (!this.slug) {
-      console.warn('WARNING: Could not create category URL for:', this);
-      return [];
-    }
-    return atLocation ? ['location', locationId ?? '', 'menu', this.slug] : ['/order', this.slug];
-  }
-
   hiddenCategory(): boolean {
     return (
       hasMetadata(this.metadata, 'display', 'hidden') ||
       hasMetadata(this.parent_category?.metadata, 'display', 'hidden') ||
       Boolean(environment.utensilCategorySlug && environment.utensilCategorySlug === this.slug)
     );
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  getCategoryUrl(atLocation = false, locationId?: number | string | null): (number | string)[] {
+    if (!this.slug) {
+      console.warn('WARNING: Could not create category URL for:', this);
+      return [];
+    }
+    return atLocation ? ['location', locationId ?? '', 'menu', this.slug] : ['/order', this.slug];
   }
 
   /** The category lists its products at once. */

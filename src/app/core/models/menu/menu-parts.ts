@@ -28,8 +28,6 @@ export class ProductCost extends BaseModel {
   }
 }
 
-export class NutritionEntry extends OpenRecord {}
-
 export class DisclaimerImage extends BaseModel {
   groupname: string | null = null;
   description: string | null = null;
@@ -120,3 +118,7 @@ export class ProductRedirect extends BaseModel {
     this.initialize(raw);
   }
 }
+
+// The platform's interface: nothing in this app uses what follows.
+
+export class NutritionEntry extends OpenRecord {}

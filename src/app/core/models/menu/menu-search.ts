@@ -35,16 +35,6 @@ export function findProductByProperty(field: string, value: unknown, menu: Branc
   return null;
 }
 
-/** Every product with that metadata; one that two categories list comes twice. */
-export const findProductByMetadata = (key: string, value: string, menu: Branch): CategoryProduct[] =>
-  allCategories(menu)
-    .flatMap(({ products }) => products ?? [])
-    .filter(({ metadata }) => hasMetadata(metadata, key, value));
-
-export const getFeatured = (menu: Branch) => findProductByMetadata('display', 'featured', menu);
-
-export const getSpecials = (menu: Branch) => findProductByMetadata('is-specials', 'true', menu);
-
 /** The first such option: a group's own options, then what is nested in them, then the next group. */
 export function findOptionByProperty(
   field: string,
@@ -62,3 +52,15 @@ export function findOptionByProperty(
   }
   return null;
 }
+
+// The platform's interface: nothing in this app uses what follows.
+
+/** Every product with that metadata; one that two categories list comes twice. */
+export const findProductByMetadata = (key: string, value: string, menu: Branch): CategoryProduct[] =>
+  allCategories(menu)
+    .flatMap(({ products }) => products ?? [])
+    .filter(({ metadata }) => hasMetadata(metadata, key, value));
+
+export const getFeatured = (menu: Branch) => findProductByMetadata('display', 'featured', menu);
+
+export const getSpecials = (menu: Branch) => findProductByMetadata('is-specials', 'true', menu);

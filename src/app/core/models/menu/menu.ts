@@ -37,6 +37,21 @@ export class Menu extends BaseModel {
     this.initialize(record);
   }
 
+  /** Each category lists itself in `categories`: the first of each name, and none without a name. */
+  private build(categories: RawRecord[], singleUseCategories: RawRecord[]): void {
+    const { filterCategory } = environment;
+    const shown = categories.filter(
+      ({ metadata }) => !filterCategory || !hasMetadata(metadata, 'display', filterCategory),
+    );
+    const unseen = singleUseCategories.map((category) => ({
+      ...category,
+      metadata: [...(category.metadata ?? []), ...singleUse],
+    }));
+    for (const category of [...shown, ...unseen]) new Category({ ...category, menu: this });
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
   getProductById(id: number | string): CategoryProduct | undefined {
     return this.products().find((product) => sameId(product.id, id));
   }
@@ -76,18 +91,5 @@ export class Menu extends BaseModel {
 
   private products(): CategoryProduct[] {
     return this.categories.flatMap((category) => category.products);
-  }
-
-  /** Each category lists itself in `categories`: the first of each name, and none without a name. */
-  private build(categories: RawRecord[], singleUseCategories: RawRecord[]): void {
-    const { filterCategory } = environment;
-    const shown = categories.filter(
-      ({ metadata }) => !filterCategory || !hasMetadata(metadata, 'display', filterCategory),
-    );
-    const unseen = singleUseCategories.map((category) => ({
-      ...category,
-      metadata: [...(category.metadata ?? []), ...singleUse],
-    }));
-    for (const category of [...shown, ...unseen]) new Category({ ...category, menu: this });
   }
 }

@@ -29,12 +29,6 @@ export function findMetadataByKey(item: Described, key: string, exact = false): 
   return entriesOf(item?.metadata).filter((entry) => (exact ? entry.key === key : entry.key?.includes(key)));
 }
 
-/** "V" for vegan and the like; a kind without a label leaves an empty text. */
-export function findNutritionalIcons(item: Described): string[] {
-  const labels = environment.nutritionalIconMapping;
-  return findMetadataByKey(item, 'nutritional-icon-').map(({ value }) => labels[value ?? ''] ?? '');
-}
-
 /** An item's availability rules, as raw records. Owners write one rule or a list, often with escaped quotes. */
 export function availabilityRules(item: { metadata?: unknown; name?: string | null }): Record<string, any>[] {
   return findMetadataByKey(item, 'availability').flatMap(({ value }) => {
@@ -51,4 +45,12 @@ export function parseMetadata(text: string | null | undefined, owner: string | n
     console.error('metadata error in: ', owner, text, error);
     return undefined;
   }
+}
+
+// The platform's interface: nothing in this app uses what follows.
+
+/** "V" for vegan and the like; a kind without a label leaves an empty text. */
+export function findNutritionalIcons(item: Described): string[] {
+  const labels = environment.nutritionalIconMapping;
+  return findMetadataByKey(item, 'nutritional-icon-').map(({ value }) => labels[value ?? ''] ?? '');
 }

@@ -22,6 +22,8 @@ export class FavoriteOrder extends BaseModel {
     this.initialize(withParts(raw, { products: [BasketProduct] }));
   }
 
+  // The platform's interface: nothing in this app uses what follows.
+
   /** Whether a basket holds the same products. Favourites spell the id `productid`, baskets `productId`. */
   equals(basket: Pick<Basket, 'products'>): boolean {
     const lines = basket.products ?? [];

@@ -85,13 +85,15 @@ export class Order extends OrderBase {
     return this.isInStorePickup() || this.isCurbside();
   }
 
-  isScheduledOrder(): boolean {
-    return this.status === 'Scheduled';
-  }
-
   /** The order as it stands once it has been cancelled. */
   asCancelled(): Order {
     return new Order({ ...this, status: 'Canceled', iseditable: false });
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  isScheduledOrder(): boolean {
+    return this.status === 'Scheduled';
   }
 }
 

@@ -159,6 +159,8 @@ export class PaymentContainer extends BaseModel {
   }
 }
 
+// The platform's interface: nothing in this app uses what follows.
+
 /** Tells the ways of paying on the checkout page that one of them changed. */
 export class PaymentContainerChange extends BaseModel {
   /** The component that changed, and all of them. */

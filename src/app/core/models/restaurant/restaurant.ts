@@ -133,26 +133,9 @@ export class Restaurant extends BaseModel {
     this.determineIfOpen();
   }
 
-  /** Names the restaurant's entry in lists, to scroll it into view. */
-  getGenericID(): string {
-    return `location${this.id}`;
-  }
-
-  setDistance(miles: number): void {
-    this.distance = miles;
-  }
-
   /** The week's hours of one calendar, Sunday first. */
   generateLabels(type: string): DayHours[] {
     return weekRanges(this.getHours(type)?.ranges).map(({ day, range }) => this.getLabelObj(range ?? day));
-  }
-
-  canOrder(): boolean {
-    return Boolean(this.supportsonlineordering && !this.availabilitymessage);
-  }
-
-  canCarryout(): boolean {
-    return this.canOrder();
   }
 
   canDeliver(): boolean {
@@ -180,22 +163,10 @@ export class Restaurant extends BaseModel {
     return this.getHours('business');
   }
 
-  getDeliveryHours(): Calendar | undefined {
-    return this.getHours('delivery');
-  }
-
-  getDispatchHours(): Calendar | undefined {
-    return this.getHours('dispatch');
-  }
-
   getHours(type: string): Calendar | undefined {
     return Array.isArray(this.calendars)
       ? this.calendars.find((calendar) => calendar.type === type)
       : undefined;
-  }
-
-  getHoursFrom(type: string): Calendar | undefined {
-    return this.getHours(type);
   }
 
   /** Calendars of another system than the backend's can't be trusted to be the hours: no text is better. */
@@ -209,15 +180,6 @@ export class Restaurant extends BaseModel {
     return { day: dayOf(range, this.utcoffset), hours: this.getLabel(range) };
   }
 
-  getHoursLabelFor(type: string, index: number): string | undefined {
-    const calendar = this.getHours(type);
-    return calendar && this.getLabel(calendar.ranges?.[index]);
-  }
-
-  supportsAsap(): boolean {
-    return this.supportsTimeMode('asap');
-  }
-
   getSupportedHandoffModes(includeDelivery: boolean): string[] {
     return [
       this.canpickup && 'pickup',
@@ -226,6 +188,46 @@ export class Restaurant extends BaseModel {
       this.supportsdinein && 'dinein',
       includeDelivery && this.canDeliver() && 'delivery',
     ].filter((mode) => typeof mode === 'string');
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  /** Names the restaurant's entry in lists, to scroll it into view. */
+  getGenericID(): string {
+    return `location${this.id}`;
+  }
+
+  setDistance(miles: number): void {
+    this.distance = miles;
+  }
+
+  canOrder(): boolean {
+    return Boolean(this.supportsonlineordering && !this.availabilitymessage);
+  }
+
+  canCarryout(): boolean {
+    return this.canOrder();
+  }
+
+  getDeliveryHours(): Calendar | undefined {
+    return this.getHours('delivery');
+  }
+
+  getDispatchHours(): Calendar | undefined {
+    return this.getHours('dispatch');
+  }
+
+  getHoursFrom(type: string): Calendar | undefined {
+    return this.getHours(type);
+  }
+
+  getHoursLabelFor(type: string, index: number): string | undefined {
+    const calendar = this.getHours(type);
+    return calendar && this.getLabel(calendar.ranges?.[index]);
+  }
+
+  supportsAsap(): boolean {
+    return this.supportsTimeMode('asap');
   }
 
   supportsManualFire(): boolean {

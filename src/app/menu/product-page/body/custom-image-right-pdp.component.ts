@@ -115,14 +115,6 @@ export class CustomImageRightPdpComponent extends PdpFormBase implements OnInit 
     this.device.launchBrowser(url);
   }
 
-  sodiumWarning(): boolean {
-    return hasSodiumWarning(this.categoryProduct());
-  }
-
-  getProductImageViaMetaData({ metadata }: CategoryProduct): string {
-    return metadataValue(metadata, 'product-image') ?? this.environment.emptyProductImage;
-  }
-
   /**
    * A group that only a dialog shows has no section: the one around it stands for it. A tab strip has none either, so
    * the form as a whole does. The focus goes along.
@@ -140,6 +132,16 @@ export class CustomImageRightPdpComponent extends PdpFormBase implements OnInit 
     section.tabIndex = -1;
     section.focus({ preventScroll: true });
     this.bringElementIntoView(section.id);
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  sodiumWarning(): boolean {
+    return hasSodiumWarning(this.categoryProduct());
+  }
+
+  getProductImageViaMetaData({ metadata }: CategoryProduct): string {
+    return metadataValue(metadata, 'product-image') ?? this.environment.emptyProductImage;
   }
 }
 

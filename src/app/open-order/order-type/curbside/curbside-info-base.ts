@@ -26,13 +26,10 @@ export abstract class CurbsideInfoBase {
   protected readonly dismissSheet = injectDismiss();
   private readonly actions = inject(AppStateActions);
   private readonly formService = inject(FormService);
-  private readonly translate = inject(TranslateService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly stateAtStart = inject(RootStore).getValue().appState;
 
   readonly basket = this.stateAtStart.basket;
-  readonly selectedLocation = this.stateAtStart.selectedLocation;
-  readonly buttonText = 'Save';
   protected readonly questions = this.basket?.customfields?.filter(isCurbsideField) ?? [];
   readonly curbsideForm = this.createForm();
   protected readonly saving = new SingleRequest();
@@ -49,32 +46,6 @@ export abstract class CurbsideInfoBase {
   handleDismiss(result: boolean): void {
     if (!this.belongsToSlideGroup()) this.dismissSheet(result);
     else if (!this.destroyRef.destroyed) this.outputSuccess.emit(result);
-  }
-
-  /** Leaves without saving. An order with open questions goes back to pickup, unless the brand insists on curbside. */
-  async dismissModal(): Promise<void> {
-    const hasOpenQuestions = this.basket?.customfields?.some(({ value }) => !value);
-    if (hasOpenQuestions && !environment.stronglySuggestCurbside) await this.actions.makePickup();
-    this.handleDismiss(false);
-  }
-
-  /** What the restaurant tells guests about the handoff, else the app's own words. */
-  findHandoffInstructions(): string | undefined {
-    const { basket } = this;
-    const labels = this.selectedLocation?.labels;
-    if (!basket) return undefined;
-    if (!labels?.length) {
-      if (basket.isCurbside()) return this.translate.instant('Order.curbside_please_call');
-      return this.translate.instant(
-        `Order.handoff_instructions.${basket.isDelivery() ? 'delivery' : 'pickup'}`,
-      );
-    }
-    return labels.find(
-      ({ key }) =>
-        key.includes(String(basket.deliverymode)) &&
-        key.includes('instructions') &&
-        (basket.isCurbside() || !key.includes('curbside')),
-    )?.value;
   }
 
   private createForm(): FormRecord<Answer> {
@@ -101,5 +72,38 @@ export abstract class CurbsideInfoBase {
       this.handleDismiss(false);
       void this.alerts.showFailure(failure);
     }
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  private readonly translate = inject(TranslateService);
+
+  readonly selectedLocation = this.stateAtStart.selectedLocation;
+  readonly buttonText = 'Save';
+
+  /** Leaves without saving. An order with open questions goes back to pickup, unless the brand insists on curbside. */
+  async dismissModal(): Promise<void> {
+    const hasOpenQuestions = this.basket?.customfields?.some(({ value }) => !value);
+    if (hasOpenQuestions && !environment.stronglySuggestCurbside) await this.actions.makePickup();
+    this.handleDismiss(false);
+  }
+
+  /** What the restaurant tells guests about the handoff, else the app's own words. */
+  findHandoffInstructions(): string | undefined {
+    const { basket } = this;
+    const labels = this.selectedLocation?.labels;
+    if (!basket) return undefined;
+    if (!labels?.length) {
+      if (basket.isCurbside()) return this.translate.instant('Order.curbside_please_call');
+      return this.translate.instant(
+        `Order.handoff_instructions.${basket.isDelivery() ? 'delivery' : 'pickup'}`,
+      );
+    }
+    return labels.find(
+      ({ key }) =>
+        key.includes(String(basket.deliverymode)) &&
+        key.includes('instructions') &&
+        (basket.isCurbside() || !key.includes('curbside')),
+    )?.value;
   }
 }

@@ -16,13 +16,6 @@ export abstract class HandoffSelectionBase {
   /** Only a basket with another mode replaces a choice that hasn't been confirmed. */
   readonly selectedHandoff = linkedSignal(() => this.preset());
 
-  readonly valueChanged = outputFromObservable(
-    toObservable(this.selectedHandoff).pipe(
-      filter(Boolean),
-      map(() => true),
-    ),
-  );
-
   presetHandoffMode(): void {
     this.selectedHandoff.set(this.preset());
   }
@@ -30,6 +23,15 @@ export abstract class HandoffSelectionBase {
   selectHandoffOption(mode: string | null): void {
     this.selectedHandoff.set(mode);
   }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  readonly valueChanged = outputFromObservable(
+    toObservable(this.selectedHandoff).pipe(
+      filter(Boolean),
+      map(() => true),
+    ),
+  );
 }
 
 /** A new basket is a pickup basket also where the restaurant has no pickup. */

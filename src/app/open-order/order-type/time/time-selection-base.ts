@@ -50,7 +50,6 @@ export abstract class TimeSelectionBase implements OnInit {
   private readonly actions = inject(AppStateActions);
   private readonly selectors = inject(AppStateSelectors);
   private readonly alerts = inject(OrderTypeAlerts);
-  private readonly globalService = inject(GlobalService);
   private readonly destroyRef = inject(DestroyRef);
 
   readonly basket = signal(this.state.basket);
@@ -73,13 +72,6 @@ export abstract class TimeSelectionBase implements OnInit {
   readonly isComplete = computed(
     () => this.asapChecked() || (this.laterChecked() && !!this.selectedTimeDropdownIndex()),
   );
-  /** The basket's ready time, or what is still missing for one. */
-  readonly waitTimeLabel = computed(() => {
-    const basket = this.basket();
-    if (basket && (this.asapChecked() ? basket.inASAPMode() : basket.inLaterMode()))
-      return this.globalService.getWaitTimeLabel(this.location, basket, true);
-    return this.asapChecked() ? 'Checking....' : 'Select a time';
-  });
 
   /** Once the guest has turned to Later, the reply to an earlier write leaves day and time alone. */
   private isGuestPicking = false;
@@ -228,4 +220,16 @@ export abstract class TimeSelectionBase implements OnInit {
   private get state() {
     return this.store.getValue().appState;
   }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  private readonly globalService = inject(GlobalService);
+
+  /** The basket's ready time, or what is still missing for one. */
+  readonly waitTimeLabel = computed(() => {
+    const basket = this.basket();
+    if (basket && (this.asapChecked() ? basket.inASAPMode() : basket.inLaterMode()))
+      return this.globalService.getWaitTimeLabel(this.location, basket, true);
+    return this.asapChecked() ? 'Checking....' : 'Select a time';
+  });
 }

@@ -1,3 +1,5 @@
+// The platform's interface: nothing in this app uses what follows.
+
 import { Injectable, inject } from '@angular/core';
 import type { ZenmurCMSService } from '../../../core/clients/content-client';
 import { extractErrorMessage } from '../../../core/http/failures';

@@ -1,3 +1,5 @@
+// The platform's interface: nothing in this app uses what follows.
+
 import type { CmsContent } from '../../../core/models/content';
 import { DateTime } from '../../../core/time/date-time';
 import { weekdayOf } from '../../../core/time/weekdays';

@@ -37,7 +37,6 @@ export class AccountFlow {
   private readonly failures = inject(FlowFailures);
   private readonly sessionEnd = inject(SessionEnd);
   private readonly events = inject(EventStateActions);
-  private readonly ordering = inject(OloOrderingService);
   private readonly sso = inject(ZenmurSSOProvider);
   private readonly oloIDP = inject(OloIDPService);
   private readonly loyaltyProvider = inject(ZenmurLoyaltyProvider);
@@ -56,17 +55,6 @@ export class AccountFlow {
       this.events.accountCreated(new AccountCreatedEvent({ type: 'email', success: true, profile }));
       return action;
     });
-  }
-
-  /** Creates an account from the contact details of an order. */
-  createUserFromOrder(order: Order, password: string, optin = false): Promise<AppAction<'AUTHENTICATE'>> {
-    const create = async () => {
-      const user = await this.ordering.createUserFromOrder(order, password, optin);
-      const action = await this.signIn.publishGuest(user);
-      this.events.accountCreated(new AccountCreatedEvent({ type: 'from_order', success: true }));
-      return action;
-    };
-    return this.failures.recordOnFailure(() => this.signIn.withRollback(create));
   }
 
   async updateUser(update: ProfileForm | UserBase): Promise<void> {
@@ -166,6 +154,21 @@ export class AccountFlow {
       if (isSameGuest() && !provesNothing(failure)) this.sessionEnd.endInBackground();
       throw failure;
     }
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  private readonly ordering = inject(OloOrderingService);
+
+  /** Creates an account from the contact details of an order. */
+  createUserFromOrder(order: Order, password: string, optin = false): Promise<AppAction<'AUTHENTICATE'>> {
+    const create = async () => {
+      const user = await this.ordering.createUserFromOrder(order, password, optin);
+      const action = await this.signIn.publishGuest(user);
+      this.events.accountCreated(new AccountCreatedEvent({ type: 'from_order', success: true }));
+      return action;
+    };
+    return this.failures.recordOnFailure(() => this.signIn.withRollback(create));
   }
 }
 

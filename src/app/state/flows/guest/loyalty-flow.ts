@@ -50,10 +50,6 @@ export class LoyaltyFlow {
     return this.loyaltyProvider.getLoyaltyHistory();
   }
 
-  async purchaseReward(reward: PurchasableReward | WalletRewardActivation) {
-    return this.loyaltyProvider.purchaseReward(reward);
-  }
-
   /** Without a user the provider reads the one who is signed in. */
   async getPunchhUser(user?: SsoProfile | null) {
     return this.loyaltyProvider.getLoyaltyProfile(user);
@@ -61,5 +57,11 @@ export class LoyaltyFlow {
 
   async getSessionMUser(user?: SsoProfile | null) {
     return this.loyaltyProvider.getLoyaltyProfile(user);
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  async purchaseReward(reward: PurchasableReward | WalletRewardActivation) {
+    return this.loyaltyProvider.purchaseReward(reward);
   }
 }

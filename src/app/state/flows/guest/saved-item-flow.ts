@@ -104,22 +104,6 @@ export class SavedItemFlow {
     });
   }
 
-  getSavedProducts(force = false): Promise<AppAction<'SAVED_PRODUCTS'>> {
-    return this.load('SAVED_PRODUCTS', force);
-  }
-
-  addSavedProduct(product: SavedProductItem): Promise<AppAction<'SAVED_PRODUCTS'>> {
-    return this.addNamed('SAVED_PRODUCTS', product.name, async () => [
-      new SavedProduct(await this.ordering.addSavedProduct(this.guest, product)),
-    ]);
-  }
-
-  deleteSavedProduct(product: SavedProduct): Promise<AppAction<'SAVED_PRODUCTS'>> {
-    return this.remove('SAVED_PRODUCTS', product, () =>
-      this.ordering.deleteSavedProduct(this.guest, product),
-    );
-  }
-
   async getUserAddresses(force = false): Promise<void> {
     await this.load('USER_ADDRESSES', force);
   }
@@ -254,5 +238,23 @@ export class SavedItemFlow {
     const store = reference && (await this.locationService.locationByRef(reference));
     if (store) store.externalFavorite = true;
     return store || undefined;
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  getSavedProducts(force = false): Promise<AppAction<'SAVED_PRODUCTS'>> {
+    return this.load('SAVED_PRODUCTS', force);
+  }
+
+  addSavedProduct(product: SavedProductItem): Promise<AppAction<'SAVED_PRODUCTS'>> {
+    return this.addNamed('SAVED_PRODUCTS', product.name, async () => [
+      new SavedProduct(await this.ordering.addSavedProduct(this.guest, product)),
+    ]);
+  }
+
+  deleteSavedProduct(product: SavedProduct): Promise<AppAction<'SAVED_PRODUCTS'>> {
+    return this.remove('SAVED_PRODUCTS', product, () =>
+      this.ordering.deleteSavedProduct(this.guest, product),
+    );
   }
 }

@@ -23,7 +23,6 @@ export class SessionFlow {
   private readonly sso = inject(ZenmurSSOProvider);
   private readonly oloIDP = inject(OloIDPService);
   private readonly loyaltyProvider = inject(ZenmurLoyaltyProvider);
-  private readonly apiHelper = inject(ApiHelper);
   private readonly loyalty = inject(LoyaltyFlow);
   private readonly signIn = inject(SignInFlow);
   private readonly account = inject(AccountFlow);
@@ -74,6 +73,13 @@ export class SessionFlow {
     }
   }
 
+  /** Does nothing: this provider's tokens are no longer refreshed. */
+  async refreshSessionMAuthentication(): Promise<void> {}
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  private readonly apiHelper = inject(ApiHelper);
+
   async getCognitoUser() {
     const user = await this.sso.getUser();
     this.state.dispatch('COGNITO_USER', user);
@@ -86,9 +92,6 @@ export class SessionFlow {
   async refreshToken(): Promise<void> {
     if (environment.ssoProvider === 'SESSIONM') await this.refreshSessionMAuthentication();
   }
-
-  /** Does nothing: this provider's tokens are no longer refreshed. */
-  async refreshSessionMAuthentication(): Promise<void> {}
 
   /** Exchanges the tokens of several services for one. Never fails, but a refused exchange ends the sign-in. */
   async tokenSwap(tokens?: unknown[] | null): Promise<true> {

@@ -36,11 +36,9 @@ export class SignInFlow {
   private readonly sso = inject(ZenmurSSOProvider);
   private readonly oloIDP = inject(OloIDPService);
   private readonly loyaltyProvider = inject(ZenmurLoyaltyProvider);
-  private readonly loyalty = inject(LoyaltyFlow);
   private readonly turns = inject(BasketTurns);
   private readonly reads = inject(BasketReads);
   private readonly renewal = inject(BasketRenewal);
-  private readonly placedOrders = inject(PlacedOrderFlow);
   private readonly signOut = inject(SignOutFlow);
 
   /** With `isSocial`, the credentials hold the `authToken` of an outside provider. */
@@ -70,34 +68,6 @@ export class SignInFlow {
     const provider = 'provider' in request ? request.provider : undefined;
     const type = provider?.toLowerCase() || (request instanceof AppleSignInRequest ? 'apple' : 'sso');
     return this.signInAndTrack(type, () => this.sso.getOrCreateFromSocial(request, contactNumber));
-  }
-
-  /** Signs in with the token of the loyalty service's own sign-in page. */
-  async authenticateWithSocial(token: RawRecord): Promise<AppAction<'AUTHENTICATE'>> {
-    return this.withRollback(async () => {
-      const request = this.startSocialRequest(token);
-      request.contactnumber = token['contactnumber'] || token['contactdetails'] || token['phone'];
-      return this.authenticateWithSocialSuccess(await this.sso.getOrCreateFromSocial(request));
-    });
-  }
-
-  async authenticateWithSocialSuccess(user: AuthenticatedUser): Promise<AppAction<'AUTHENTICATE'>> {
-    if (environment.ssoProvider) await this.sso.getUser(user);
-    if (environment.salesForceProfile) await this.getSfProfile(user);
-    const action = await this.publishGuest(user);
-    this.events.accountLogin(new AccountLoginEvent({ type: 'sso', success: true }));
-    return action;
-  }
-
-  /** Takes over the session of another of the brand's sites. */
-  async siteTransferAuth(token: RawRecord): Promise<AppAction<'AUTHENTICATE'>> {
-    return this.withRollback(async () => {
-      const request = this.startSocialRequest(token);
-      if (environment.sessionm) await this.loyalty.getSessionMUser();
-      const action = await this.publishGuest(await this.oloIDP.getOrCreateFromSocial(request));
-      await this.placedOrders.getRecentOrders();
-      return action;
-    });
   }
 
   /** Completes every sign-in. */
@@ -180,6 +150,39 @@ export class SignInFlow {
       logFailure('failed to find associated profile for user: ', failure);
     }
     delete user.idpProfile?.loyalty;
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  private readonly loyalty = inject(LoyaltyFlow);
+  private readonly placedOrders = inject(PlacedOrderFlow);
+
+  /** Signs in with the token of the loyalty service's own sign-in page. */
+  async authenticateWithSocial(token: RawRecord): Promise<AppAction<'AUTHENTICATE'>> {
+    return this.withRollback(async () => {
+      const request = this.startSocialRequest(token);
+      request.contactnumber = token['contactnumber'] || token['contactdetails'] || token['phone'];
+      return this.authenticateWithSocialSuccess(await this.sso.getOrCreateFromSocial(request));
+    });
+  }
+
+  async authenticateWithSocialSuccess(user: AuthenticatedUser): Promise<AppAction<'AUTHENTICATE'>> {
+    if (environment.ssoProvider) await this.sso.getUser(user);
+    if (environment.salesForceProfile) await this.getSfProfile(user);
+    const action = await this.publishGuest(user);
+    this.events.accountLogin(new AccountLoginEvent({ type: 'sso', success: true }));
+    return action;
+  }
+
+  /** Takes over the session of another of the brand's sites. */
+  async siteTransferAuth(token: RawRecord): Promise<AppAction<'AUTHENTICATE'>> {
+    return this.withRollback(async () => {
+      const request = this.startSocialRequest(token);
+      if (environment.sessionm) await this.loyalty.getSessionMUser();
+      const action = await this.publishGuest(await this.oloIDP.getOrCreateFromSocial(request));
+      await this.placedOrders.getRecentOrders();
+      return action;
+    });
   }
 
   /** Stores the outside token and builds the request that signs in with it. */

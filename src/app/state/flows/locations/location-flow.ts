@@ -28,10 +28,6 @@ export class LocationFlow {
     return this.runSearch(() => this.locationService.search(latitude, longitude, radius, limit));
   }
 
-  getAllLocations() {
-    return this.runSearch(() => this.locationService.locations());
-  }
-
   getLocationsByAddress(text: string) {
     return this.runSearch(() => this.locationService.addressSearch(text));
   }
@@ -132,5 +128,11 @@ export class LocationFlow {
   private findDistance({ id, distance }: Restaurant): number | null {
     const chosen = this.state.current.selectedLocation;
     return !distance && chosen?.distance && sameId(chosen.id, id) ? chosen.distance : distance;
+  }
+
+  // The platform's interface: nothing in this app uses what follows.
+
+  getAllLocations() {
+    return this.runSearch(() => this.locationService.locations());
   }
 }
