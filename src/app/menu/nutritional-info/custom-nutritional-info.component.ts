@@ -24,10 +24,6 @@ import { NutritionalInfoBase } from './nutritional-info-base';
       margin-bottom: var(--space-16);
       white-space: pre-wrap;
     }
-    .nutritional-info a {
-      color: var(--color-primary-dark);
-      text-decoration: underline;
-    }
     /* The blank that begins these links' text would be underlined */
     .nutritional-info a[target] {
       display: inline-block;
