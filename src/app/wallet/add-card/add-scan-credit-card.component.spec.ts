@@ -101,6 +101,18 @@ it.each([
   expect(api.addNewCreditCard.mock.calls).toEqual(result === approval ? [] : [['dG9rZW4==', 'Gil', true]]);
 });
 
+it('shows the form also where the host has redirected the empty page, but not in the first, blank one', async () => {
+  await open();
+  const { src, contentWindow } = frame()!;
+  const address = vi.spyOn(frame()!.contentDocument!, 'URL', 'get').mockReturnValue('about:blank');
+  frame()!.dispatchEvent(new Event('load'));
+  expect(submitButton()).toBeNull();
+  address.mockRestore();
+  contentWindow!.history.replaceState(null, '', src.replace('.html', ''));
+  frame()!.dispatchEvent(new Event('load'));
+  expect(submitButton()).not.toBeNull();
+});
+
 it('ignores other senders and what it cannot read', async () => {
   await openWithForm();
   await say(approved, `${vault}.evil.example`);

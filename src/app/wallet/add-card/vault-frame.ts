@@ -51,8 +51,9 @@ export class VaultFrame implements OnDestroy {
 
   private writePage(frame: HTMLIFrameElement, content: string): void {
     frame.src = emptyPage;
-    // A new frame may still report its first, blank document, and reports the written one too.
-    const loaded = fromEvent(frame, 'load').pipe(first(() => this.page?.URL === frame.src));
+    // A new frame may still report its first, blank document, and reports the written one too. The address isn't
+    // compared with the frame's, since some hosts redirect it to one without ".html".
+    const loaded = fromEvent(frame, 'load').pipe(first(() => !!this.page && this.page.URL !== 'about:blank'));
     this.running.add(
       loaded.subscribe(() => {
         // The one place where markup from outside passes no sanitizer: the vault's page needs its scripts.
