@@ -13,20 +13,15 @@ export const accountSettings = {
   migrateUser: true,
   requireCompleteProfile: false,
   supportsEditAccountInfo: true,
-  showMissingPasswordRequirement: false,
   loginRedirectToDashboard: false,
   defaultEmailOptIn: true,
   /** Nobody is signed out for want of a connection. */
   ignoreLogoutReqWhenNoInternet: true,
   salesForceProfile: false,
-  showRewardSuccessInModal: false,
-  showRewardSuccessPopover: false,
 
   /** With a site key, sign-in and sign-up ask for a captcha answer. */
   recaptchaKey: null as string | null,
   enableGiftCardRecaptcha: false,
-  /** Address of the fraud check's frame; the session id follows it. */
-  kountDeviceIdUrl: null as string | null,
 
   facebookAppId: '',
   siwaWebClientId: '',

@@ -13,9 +13,6 @@ export const backendSettings = {
   pxAppId: '',
   pxScriptUrl: '',
 
-  /** First part of every content type name; null stands there as the text "null". */
-  zenmurCMSClient: null as string | null,
-
   /** External references of restaurants that are never shown. */
   hiddenLocationExtRefs: [] as string[],
   /** Days of opening hours fetched for one restaurant. */
@@ -26,5 +23,4 @@ export const backendSettings = {
   /** Images below the bucket are fetched from the delivery network instead. */
   s3Bucket: '',
   s3CDNUrl: '',
-  s3LocationImages: '',
 };

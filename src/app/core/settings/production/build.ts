@@ -7,7 +7,6 @@ export const buildSettings = {
   /** The phone app rather than the web site: the main switch of the whole system. */
   isMobileApp: true,
   supportsInAppBrowser: false,
-  hideAndroidButtons: false,
 
   isKiosk: false,
   /** The restaurant that a kiosk starts with, unless one is chosen already. */
@@ -25,5 +24,4 @@ export const buildSettings = {
 
   showGlobalFooter: true,
   showComponentFooter: false,
-  useIonPopover: false,
 };

@@ -1,17 +1,12 @@
 /** The menu, its products and their pictures. */
 export const menuSettings = {
   redirectToCartAfterAddItem: false,
-  displayAdditionalSidesModal: true,
-  submitSpecialInstructionsViaButton: false,
   /** Chosen options count towards a product's calories. */
   dynamicCalories: true,
   /** Categories whose metadata "display" has this value are left out. */
   filterCategory: null as string | null,
   /** The category that hides in menus because the bag asks about cutlery. */
   utensilCategorySlug: 'would-you-like-cutlery' as string | null,
-  supportsDynamicIcons: true,
-  /** The label for a "nutritional-icon-" value in the metadata. */
-  nutritionalIconMapping: { vegan: 'V', vegetarian: 'VEG', 'gluten-free': 'GF' } as Record<string, string>,
 
   /** Where the words "Nutrition" and "Allergen" of a disclaimer lead. */
   nutritionInfoUrl: 'https://www.vellani.example/nutrition',

@@ -5,7 +5,6 @@ export const orderingSettings = {
   /** Minutes added to the lead time for that range. */
   orderWindow: { lower: 0, upper: 5 },
   emptyBasketLeadTime: { lower: 10, upper: 15 },
-  countDownReadyTime: false,
   /** Raises shorter lead times to `orderTimeOffsetMinutes`. */
   offsetOrderTime: false,
   orderTimeOffsetMinutes: 15,
@@ -20,7 +19,6 @@ export const orderingSettings = {
 
   bypassHandoffModeSelection: true,
   hideHandoffWhenItemNotSupported: true,
-  stronglySuggestCurbside: false,
   /** Puts a mere "Start a new order" on the guest's start page. Deliveries can still be ordered. */
   disableDelivery: false,
   validateMinimumDelivery: true,
@@ -33,7 +31,6 @@ export const orderingSettings = {
   /** Hours after which a forgotten basket is cleared. */
   basketResetTimeout: 0.5,
   crossSellMaxProducts: 9,
-  cateringThreshold: 200,
 
   searchForAssociatedFavorite: true,
 };

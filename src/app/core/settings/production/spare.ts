@@ -1,4 +1,4 @@
-/** No part of this app reads these settings of the platform: changing one changes nothing. */
+/** Nothing that runs reads these settings of the platform: changing one changes nothing. */
 export const spareSettings = {
   supportsZenmurIDP: true,
   flipRewardsCard: false,
@@ -79,4 +79,37 @@ export const spareSettings = {
   locationAvailabilityButton: 'Okay',
   availabilityMessage:
     'Online ordering is unavailable at this time. Please try again later or select a different location.',
+  showMissingPasswordRequirement: false,
+  showRewardSuccessInModal: false,
+  showRewardSuccessPopover: false,
+  /** Address of the fraud check's frame; the session id follows it. */
+  kountDeviceIdUrl: null as string | null,
+  /** First part of every content type name; null stands there as the text "null". */
+  zenmurCMSClient: null as string | null,
+  s3LocationImages: '',
+  hideAndroidButtons: false,
+  useIonPopover: false,
+  displayAdditionalSidesModal: true,
+  submitSpecialInstructionsViaButton: false,
+  supportsDynamicIcons: true,
+  /** The label for a "nutritional-icon-" value in the metadata. */
+  nutritionalIconMapping: { vegan: 'V', vegetarian: 'VEG', 'gluten-free': 'GF' } as Record<string, string>,
+  countDownReadyTime: false,
+  stronglySuggestCurbside: false,
+  cateringThreshold: 200,
+  provinces: {
+    AB: 'Alberta',
+    BC: 'British Columbia',
+    MB: 'Manitoba',
+    NB: 'New Brunswick',
+    NL: 'Newfoundland and Labrador',
+    NS: 'Nova Scotia',
+    NT: 'Northwest Territories',
+    NU: 'Nunavut',
+    ON: 'Ontario',
+    PE: 'Prince Edward Island',
+    QC: 'Quebec',
+    SK: 'Saskatchewan',
+    YT: 'Yukon Territory',
+  } as Record<string, string>,
 };
