@@ -1,7 +1,7 @@
 import { CategoryProduct } from '../../core/models/menu/category-product';
 import { ModifierGroup } from '../../core/models/menu/modifiers';
 import { createGroupValue } from '../product-form/rules/initial-values';
-import { modifiersWithSubtext, summarize, totalCalories } from './body/product-texts';
+import { calorieRange, modifiersWithSubtext, summarize, totalCalories } from './body/product-texts';
 import { readFormType, readPageLayout, sumPageTotals } from './product-page-rules';
 
 const groupsOf = (...groups: object[]) => groups.map((raw) => createGroupValue(new ModifierGroup(raw)));
@@ -72,5 +72,13 @@ describe('The product page', () => {
     [{ options: [{}] }, 90],
   ])('withholds the total calories only while a mandatory choice is all there is: %j', (group, calories) => {
     expect(totalCalories(groupsOf(group), 90)).toBe(calories);
+  });
+
+  it.each([
+    [310, 450, '310-450'],
+    [310, 310, '310'],
+    [520, 310, '520'],
+  ])('shows %i chosen calories of a dish that reaches %i as %s', (chosen, maximum, shown) => {
+    expect(calorieRange(chosen, maximum)).toBe(shown);
   });
 });

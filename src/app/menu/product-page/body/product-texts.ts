@@ -46,8 +46,8 @@ export function totalCalories(groups: GroupValue[], baseCalories: number): numbe
   return awaitsChoice ? 0 : baseCalories;
 }
 
-/** The range begins with the calories as chosen and ends with the product's own maximum. */
+/** From the calories as chosen to the product's own maximum, which may be no higher. */
 export function calorieRange(baseCalories: number, productMaximum: number): string {
   if (baseCalories <= 0) return '0';
-  return productMaximum ? `${baseCalories}-${productMaximum}` : `${baseCalories}`;
+  return productMaximum > baseCalories ? `${baseCalories}-${productMaximum}` : `${baseCalories}`;
 }
