@@ -24,7 +24,7 @@ export class BasketProduct extends BaseModel {
   name: string | null = null;
   costperproduct: number | null = null;
   disabled = false;
-  /** The product in the restaurant's menu. */
+  /** The product in the menu as it was when the basket was read. Screens look it up in the present menu. */
   declare categoryProduct?: CategoryProduct | null;
 
   constructor(raw?: RawRecord | null) {

@@ -3,6 +3,7 @@ import { LoyaltyReward, withLineBreaks } from './loyalty-reward';
 
 /** What all rewards of the loyalty service answer alike. */
 abstract class ServiceReward extends OpenRecord {
+  /** ISO, or as "2024-03-01 02:00:00 UTC". */
   declare expiring_at?: string | null;
 
   getExpirationDate() {
