@@ -1,4 +1,3 @@
-import { CurrencyPipe } from '@angular/common';
 import { Component, type ElementRef, computed, inject, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -18,6 +17,7 @@ import { CostRowsComponent } from '../../widgets/cost-rows.component';
 import { DishComponent } from '../../widgets/dish.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
 import { IconComponent } from '../../widgets/icon.component';
+import { OrderTotalComponent } from '../../widgets/order-total.component';
 import { focusIfLost } from '../../widgets/page/focus-if-lost';
 import { sheetOf } from '../../widgets/sheets/sheets';
 import { CustomBasketCardComponent } from '../basket-card/custom-basket-card.component';
@@ -42,7 +42,7 @@ import { summaryLines } from './summary/summary-lines';
     BusyDirective,
     ButtonComponent,
     CostRowsComponent,
-    CurrencyPipe,
+    OrderTotalComponent,
     CustomBasketCardComponent,
     CustomCrossSellsComponent,
     CustomFooterComponent,

@@ -1,4 +1,3 @@
-import { CurrencyPipe } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
@@ -16,6 +15,7 @@ import { FormNoticeComponent } from '../../widgets/fields/form-notice.component'
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
 import { ProfanityFilter } from '../../widgets/forms/profanity-filter';
 import { IconComponent } from '../../widgets/icon.component';
+import { OrderTotalComponent } from '../../widgets/order-total.component';
 import { paymentProviders } from '../payment/custom-payment-list';
 import { isApplePaymentContainer } from '../payment/rules/billing-schemes';
 import { CustomPaymentSectionComponent } from '../payment/section/custom-payment-section.component';
@@ -46,7 +46,7 @@ import { CheckoutPageLineItemComponent } from './summary/custom-checkout-line-it
     BusyDirective,
     ButtonComponent,
     CheckoutPageLineItemComponent,
-    CurrencyPipe,
+    OrderTotalComponent,
     CustomBasketCardComponent,
     CustomCheckoutFactsComponent,
     CustomContactFieldsComponent,

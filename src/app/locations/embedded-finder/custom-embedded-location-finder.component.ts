@@ -4,11 +4,11 @@ import { MapContainerId } from '../../core/models/enums';
 import type { GeocodeResult } from '../../core/models/restaurant/places';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
+import { CustomLocationErrorComponent } from '../../widgets/busy/custom-location-error.component';
 import { RetryNoticeComponent } from '../../widgets/busy/retry-notice.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { LocationFinderBase, finderProviders } from '../finder/location-finder-base';
 import { RestaurantSkeletonsComponent } from '../finder/restaurant-skeletons.component';
-import { CustomLocationErrorComponent } from '../location-error/custom-location-error.component';
 import { CustomLocationSearchComponent } from '../search/custom-location-search.component';
 import { CustomLocationCardComponent } from '../store-card/custom-location-card.component';
 

@@ -30,6 +30,7 @@ import { customOrderTypeViews } from '../../open-order/order-type/custom-order-t
 import type { AttemptOptions } from '../../open-order/start/order-attempt';
 import { Alerts } from '../../widgets/alerts/alerts';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
+import { CustomLocationErrorComponent } from '../../widgets/busy/custom-location-error.component';
 import { CarouselDirective, CarouselSlideDirective } from '../../widgets/carousel/carousel.directive';
 import { DishComponent } from '../../widgets/dish.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
@@ -39,7 +40,6 @@ import { followArrowKey } from '../../widgets/page/tab-keys';
 import { WindowWidth } from '../../widgets/page/window-width';
 import { sheetOf } from '../../widgets/sheets/sheets';
 import { CustomDeliveryAddressCardComponent } from '../delivery-address/custom-delivery-address-card.component';
-import { CustomLocationErrorComponent } from '../location-error/custom-location-error.component';
 import { CustomLocationSearchComponent } from '../search/custom-location-search.component';
 import { CustomLocationCardComponent } from '../store-card/custom-location-card.component';
 import { CustomLocationDetailDrawerComponent } from '../store-drawer/custom-location-detail-drawer.component';

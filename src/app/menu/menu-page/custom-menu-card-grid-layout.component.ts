@@ -16,7 +16,7 @@ import type { Category } from '../../core/models/menu/category';
 import type { Menu } from '../../core/models/menu/menu';
 import { environment } from '../../core/settings/environment';
 import { onBackButton } from '../../device/on-back-button';
-import { CustomLocationErrorComponent } from '../../locations/location-error/custom-location-error.component';
+import { CustomLocationErrorComponent } from '../../widgets/busy/custom-location-error.component';
 import { DishComponent } from '../../widgets/dish.component';
 import { FoodComponent } from '../../widgets/food.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';

@@ -1,8 +1,8 @@
 import { Component, computed, input, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CustomLocationErrorComponent } from '../../locations/location-error/custom-location-error.component';
 import { AnimationComponent } from '../../widgets/animation.component';
+import { CustomLocationErrorComponent } from '../../widgets/busy/custom-location-error.component';
 import type { ListStatus } from '../../widgets/page/guest-list';
 import { OrderCardComponent } from '../cards/order-card.component';
 

@@ -1,7 +1,7 @@
 import { Component, input, output } from '@angular/core';
-import { AnimationComponent } from '../../widgets/animation.component';
-import { ButtonComponent } from '../../widgets/button/button.component';
-import { CustomMarkComponent } from '../../widgets/custom-mark.component';
+import { AnimationComponent } from '../animation.component';
+import { ButtonComponent } from '../button/button.component';
+import { CustomMarkComponent } from '../custom-mark.component';
 
 /** Fills a list that is empty, or that could not be read. Texts come translated. */
 @Component({
