@@ -5,6 +5,7 @@ import { HeadlessApp } from '../../../testing/headless-app';
 import { AuthenticatedUser } from '../../core/models/account/user';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { EventStateSelectors } from '../../state/events/event-state-selectors';
+import { StoreConfigLoader } from '../../state/persistence/store-config-loader';
 import { RootStore } from '../../state/root-state';
 import { Sheets } from '../../widgets/sheets/sheets';
 import { CustomRewardsComponent } from './custom-rewards.component';
@@ -59,6 +60,17 @@ describe('CustomRewardsComponent', () => {
     );
     await page.whenStable();
     expect(events).toEqual(annsDeals.map(() => 'promotionImpression'));
+  });
+
+  it('leaves the profile to the start of the app, which is reading it after a reload', async () => {
+    await signIn();
+    app.restart();
+    void TestBed.inject(StoreConfigLoader).load();
+    page = TestBed.createComponent(CustomRewardsComponent);
+    page.componentInstance.ionViewWillEnter();
+    await vi.waitUntil(() => app.state.punchhUser);
+    await page.whenStable();
+    expect(app.backend.sent.filter((call) => /GET .*punchhv2.user$/.test(call))).toHaveLength(1);
   });
 
   it('shows a member whose profile is slow or missing no invitation to sign up', async () => {

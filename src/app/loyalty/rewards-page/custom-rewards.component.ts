@@ -7,6 +7,8 @@ import { PunchhUser } from '../../core/models/loyalty/loyalty';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { PunchhLoyaltyService } from '../../state/loyalty/punchh-loyalty.service';
+import { StoreConfigLoader } from '../../state/persistence/store-config-loader';
+import { RootStore } from '../../state/root-state';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
 import { injectGuestList } from '../../widgets/page/guest-list';
 import { SeoPageBase } from '../../widgets/page/seo-page-base';
@@ -37,6 +39,8 @@ export class CustomRewardsComponent extends SeoPageBase {
   private readonly actions = inject(AppStateActions);
   private readonly loyalty = inject(PunchhLoyaltyService);
   private readonly selectors = inject(AppStateSelectors);
+  private readonly store = inject(RootStore);
+  private readonly configLoader = inject(StoreConfigLoader);
   /** A member's profile may arrive late; during a sign-in it comes before the token that the lists need. */
   private readonly members = combineLatest([this.selectors.punchhUser, this.selectors.authentication]).pipe(
     map(([profile, guest]) => guest && (profile ?? new PunchhUser({ first_name: guest.firstname }))),
@@ -53,10 +57,13 @@ export class CustomRewardsComponent extends SeoPageBase {
     this.members.pipe(filter(Boolean), takeUntilDestroyed()).subscribe(() => this.loadLists());
   }
 
-  /** The profile that arrives has the lists read again. */
+  /** The profile that arrives has the lists read again. After a reload the start is reading it already. */
   override ionViewWillEnter(): void {
     super.ionViewWillEnter();
-    if (this.auth()) this.loyalty.getLoyaltyProfile().catch(logUnread);
+    const { authentication, punchhUser } = this.store.getValue().appState;
+    if (!authentication) return;
+    const reading = punchhUser ? this.loyalty.getLoyaltyProfile() : this.configLoader.readProfile();
+    reading.catch(logUnread);
   }
 
   private loadLists(): void {

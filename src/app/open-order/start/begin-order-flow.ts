@@ -166,7 +166,7 @@ export class BeginOrderFlow {
     before?: Basket | null,
   ): Promise<Outcome['end']> {
     const { address, handoffMode } = attempt;
-    const agreedRemovals = this.state.basket?.products;
+    const agreedRemovals = this.state.basket?.products ?? [];
     const mode = address ? store.getDeliveryMode() : handoffMode;
     try {
       await this.actions.createBasket(store, null, mode, address?.toDeliveryAddress());
@@ -176,7 +176,7 @@ export class BeginOrderFlow {
       tellStartFailure(this.notice, this.translate, failure, consequences);
       return 'failed';
     }
-    await this.finish(store, { ...attempt, agreedRemovals: agreedRemovals ?? [] }, before);
+    await this.finish(store, { ...attempt, agreedRemovals }, before);
     return 'begun';
   }
 

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { filter, take } from 'rxjs';
+import { skip, take } from 'rxjs';
 import { extractErrorMessage, provesNothing } from '../../core/http/failures';
 import { Basket } from '../../core/models/basket/basket';
 import { BasketProduct } from '../../core/models/basket/basket-product';
@@ -10,7 +10,7 @@ import { compareOrders, contentsOf, findMissingLines } from '../../core/ordering
 import { calendarText } from '../../core/time/calendar-text';
 import { getNow } from '../../core/time/store-time';
 import { type StartNote, dropStartNote, readStartNote } from '../persistence/start-note';
-import { type RootState, RootStore } from '../root-state';
+import { RootStore } from '../root-state';
 import { HeadsUp } from './heads-up';
 
 type MaybeBasket = Basket | null | undefined;
@@ -93,14 +93,9 @@ export class ChangeNotice {
   /** A start that nobody answered may have moved the order all the same. The next basket shows it, also after a reload. */
   endStart(failure?: unknown): void {
     if (!provesNothing(failure)) return dropStartNote();
-    const readBasket = ({ appState }: RootState) => appState.basket;
-    const seen = readBasket(this.store.getValue());
     this.store
-      .select(readBasket)
-      .pipe(
-        filter((basket) => basket !== seen),
-        take(1),
-      )
+      .select(({ appState }) => appState.basket)
+      .pipe(skip(1), take(1))
       .subscribe((basket) => {
         const note = readStartNote();
         dropStartNote();
