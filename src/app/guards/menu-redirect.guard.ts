@@ -11,6 +11,6 @@ export class MenuRedirectGuard implements CanActivate {
 
   canActivate() {
     const { selectedLocation } = this.store.getValue().appState;
-    return this.router.createUrlTree(selectedLocation ? menuRoute(selectedLocation) : ['/location']);
+    return this.router.createUrlTree(selectedLocation?.slug ? menuRoute(selectedLocation) : ['/location']);
   }
 }

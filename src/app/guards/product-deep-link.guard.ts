@@ -11,6 +11,8 @@ export class ProductDeepLinkGuard implements CanActivate {
 
   canActivate({ params: { category, product } }: ActivatedRouteSnapshot) {
     const { selectedLocation } = this.store.getValue().appState;
-    return !selectedLocation || this.router.createUrlTree(menuRoute(selectedLocation, category, product));
+    return (
+      !selectedLocation?.slug || this.router.createUrlTree(menuRoute(selectedLocation, category, product))
+    );
   }
 }

@@ -1,4 +1,5 @@
 import { Component, ElementRef, afterNextRender, inject, input } from '@angular/core';
+import { ModalController } from '@ionic/angular/modal-controller';
 import { IconComponent } from '../icon.component';
 
 /**
@@ -35,8 +36,17 @@ export class FormNoticeComponent {
   readonly text = input.required<string>();
   readonly kind = input<'error' | 'success'>('error');
 
+  private readonly banner: HTMLElement = inject(ElementRef).nativeElement;
+  private readonly dialogs = inject(ModalController);
+
   constructor() {
-    const banner: HTMLElement = inject(ElementRef).nativeElement;
-    afterNextRender(() => banner.scrollIntoView?.({ block: 'nearest' }));
+    afterNextRender(() => void this.scrollIntoView());
+  }
+
+  private async scrollIntoView(): Promise<void> {
+    // A dialog that closes gives the focus back to its button, and the page scrolls there with it.
+    const dialog = await this.dialogs.getTop();
+    if (!dialog?.contains(this.banner)) await dialog?.onDidDismiss();
+    this.banner.scrollIntoView?.({ block: 'nearest' });
   }
 }
