@@ -40,7 +40,7 @@ async function open({ isSignedIn = false, saveToPunchh = false } = {}) {
     providers: [
       provideTexts(),
       { provide: LocalApiHelperService, useValue: api },
-      { provide: ModalController, useValue: { dismiss } },
+      { provide: ModalController, useValue: { dismiss, getTop: async () => undefined } },
       { provide: AppStateSelectors, useValue: { authentication: of(isSignedIn ? {} : null) } },
       { provide: PaymentsService, useValue: {} },
       provideRootState(),
