@@ -167,14 +167,13 @@ describe('The settings page', () => {
     await signIn('ann');
     await open();
     vi.spyOn(TestBed.inject(Alerts), 'confirm').mockResolvedValue(true);
-    const clearBasket = vi.spyOn(app.actions, 'clearBasket');
     const router = TestBed.inject(Router);
     const release = app.backend.hold(/DELETE/);
     find('.settings__end app-button + app-button button').click();
     await vi.waitFor(() => expect(router.url).toBe('/order'));
     await router.navigateByUrl('/account/login');
     release();
-    await vi.waitFor(() => expect(clearBasket).toHaveBeenCalled());
+    await vi.waitFor(() => expect(app.state.logout).toBe(true));
     expect(router.url).toBe('/account/login');
   });
 

@@ -6,6 +6,7 @@ import { sameId } from '../../core/models/ids';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { EventStateActions } from '../../state/events/event-state-actions';
 import { RootStore } from '../../state/root-state';
+import { Alerts } from '../../widgets/alerts/alerts';
 import { BagService } from '../bag.service';
 
 const keyOf = (line: BasketProduct) => String(line.id);
@@ -20,6 +21,7 @@ export class LineChanges {
   private readonly actions = inject(AppStateActions);
   private readonly events = inject(EventStateActions);
   private readonly bagService = inject(BagService);
+  private readonly alerts = inject(Alerts);
 
   private readonly wanted = signal<Record<string, number | undefined>>({});
   private readonly writes = new Map<string, Promise<void>>();
@@ -63,7 +65,21 @@ export class LineChanges {
     } else {
       await this.actions.deleteFromBasket(line);
       this.reportRemoval(line);
+      void this.offerToKeepOrder();
     }
+  }
+
+  /** What a placed order's guest puts into its emptied basket would replace that order. */
+  private async offerToKeepOrder(): Promise<void> {
+    const { basket, reopenedOrder } = this.store.getValue().appState;
+    if (!basket || basket.id !== reopenedOrder?.basketId || basket.getTotalProducts()) return;
+    const answer = await this.alerts.ask({
+      title: 'Alert_Action.keep_order.title',
+      description: 'Alert_Action.keep_order.description',
+      button: 'Alert_Action.keep_order.buttonLabel',
+      closeButton: 'Alert_Action.keep_order.closeButton',
+    });
+    if (answer !== 'secondary') this.actions.clearBasket();
   }
 
   private reportQuantity(before: BasketProduct): void {

@@ -88,6 +88,7 @@ describe('Entering the checkout', () => {
 
 it('an order whose stored value was spent elsewhere is refused once, and then paid by card', async () => {
   await app.signIn(newRegular());
+  await app.actions.addToBasket([app.line('Apple Juice Box', 2)], allModes);
   await enter();
   await spendElsewhere(TestBed.inject(PaymentsService).glimmets()!);
   await page.placeOrder();

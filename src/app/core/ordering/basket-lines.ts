@@ -35,12 +35,14 @@ export function findProduct(
   return lines?.findLast(isAdded) ?? null;
 }
 
+/** Whether two lines ask the kitchen for the same, and are for the same person. */
+export const hasSameNotes = (line: BasketProduct, other: BasketProduct): boolean =>
+  (line.specialinstructions || '') === (other.specialinstructions || '') &&
+  (line.recipient || '') === (other.recipient || '');
+
 /** Whether a line of the basket is in all that the guest decides what `asked` is. */
 export const isAsAsked = (line: BasketProduct, asked: BasketProduct): boolean =>
-  line.choices.length === asked.choices.length &&
-  (line.specialinstructions || '') === (asked.specialinstructions || '') &&
-  (line.recipient || '') === (asked.recipient || '') &&
-  !!findProduct(asked, [line]);
+  line.choices.length === asked.choices.length && hasSameNotes(line, asked) && !!findProduct(asked, [line]);
 
 /** True when everything in `part` is in `whole` as well; lists count as sets. */
 function covers(whole: unknown, part: unknown): boolean {

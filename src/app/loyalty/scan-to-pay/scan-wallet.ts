@@ -3,7 +3,9 @@ import { Injectable, inject } from '@angular/core';
 import { loggable } from '../../core/http/without-tokens';
 import { PunchhGiftCard } from '../../core/models/loyalty/loyalty';
 import { PaymentCard } from '../../core/models/payment/wallet';
+import { AppStateActions } from '../../state/app/app-state-actions';
 import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
+import { RootStore } from '../../state/root-state';
 import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
 import { type WalletPayment, canPay } from '../../wallet/payment-rules';
 import { PaymentsService } from '../../wallet/payments.service';
@@ -14,7 +16,8 @@ export class ScanWallet {
   private readonly payments = inject(PaymentsService);
   private readonly localActions = inject(LocalAppStateActions);
   private readonly api = inject(LocalApiHelperService);
-  private chosenId?: string;
+  private readonly store = inject(RootStore);
+  private readonly actions = inject(AppStateActions);
 
   /** Leads through the dialogs that add a first way to pay, and gives it once the wallet has been read again. */
   async addPayment(): Promise<WalletPayment | null> {
@@ -34,15 +37,16 @@ export class ScanWallet {
 
   /** The wallet's own rule puts stored value before any card, also before the one that the guest chose last. */
   findPreferredPayment(): WalletPayment | undefined {
+    const { scanPaymentId } = this.store.getValue().appState;
     const chosen = [...this.payments.creditCards(), this.payments.glimmets()].find(
-      (payment) => payment?.uuid === this.chosenId,
+      (payment) => payment?.uuid === scanPaymentId,
     );
     return chosen && canPay(chosen) ? chosen : this.payments.getUserPrefferedCard();
   }
 
   /** The code pays with the chosen method whether or not this succeeds, so the guest isn't told of a failure. */
   async markPreferred(payment: WalletPayment): Promise<void> {
-    this.chosenId = payment.uuid;
+    this.actions.setScanPayment(payment.uuid);
     try {
       const updated = await this.api.updatePayment(payment, true);
       const storedValueCard = this.payments.glimmets();

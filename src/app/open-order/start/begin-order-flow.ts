@@ -13,7 +13,7 @@ import { AppStateActions } from '../../state/app/app-state-actions';
 import type { OrderSnapshot } from '../../state/app/order-inputs';
 import { ChangeNotice } from '../../state/notices/change-notice';
 import { HeadsUp } from '../../state/notices/heads-up';
-import { dropStartNote, keepStartNote } from '../../state/persistence/start-note';
+import { dropStartNote } from '../../state/persistence/start-note';
 import { RootStore } from '../../state/root-state';
 import { BasketFitting } from './basket-fitting';
 import { BegunOrder } from './begun-order';
@@ -69,7 +69,7 @@ export class BeginOrderFlow {
       return 'failed';
     }
     const { basket, selectedLocation } = this.state;
-    keepStartNote(basket);
+    this.changes.beginStart(basket);
     const outcome = await this.tryCandidates(attempt);
     if (outcome.end === 'begun') await this.finish(outcome.store, attempt, basket);
     else return this.giveUp(outcome, attempt, { basket, selectedLocation });

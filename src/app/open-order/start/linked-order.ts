@@ -7,7 +7,6 @@ import { sameId } from '../../core/models/ids';
 import { Restaurant } from '../../core/models/restaurant/restaurant';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { ChangeNotice } from '../../state/notices/change-notice';
-import { keepStartNote } from '../../state/persistence/start-note';
 import { RootStore } from '../../state/root-state';
 import { Alerts } from '../../widgets/alerts/alerts';
 import { knowsLines } from './knows-lines';
@@ -68,7 +67,7 @@ export class LinkedOrder {
   }
 
   private async move(before: Basket, restaurant: Restaurant): Promise<void> {
-    keepStartNote(before);
+    this.notice.beginStart(before);
     try {
       const isNew = await this.transferOrStartOver(restaurant);
       // The question has named the lines.

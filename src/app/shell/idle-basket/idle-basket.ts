@@ -1,13 +1,14 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { EMPTY, type Observable, filter, fromEvent, merge, pairwise, skip, switchMap, timer } from 'rxjs';
+import { EMPTY, type Observable, filter, fromEvent, merge, of, pairwise, skip, switchMap, timer } from 'rxjs';
 import type { Basket } from '../../core/models/basket/basket';
 import { environment } from '../../core/settings/environment';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
 import { LocalAppStateSelectors } from '../../state/local/local-app-state-selectors';
+import { readBasketTimestamp } from '../../state/persistence/store-persistence';
 import { RootStore } from '../../state/root-state';
 import { Sheets, sheetOf } from '../../widgets/sheets/sheets';
 import { ClearBasketModalComponent } from './clear-basket-modal.component';
@@ -48,7 +49,7 @@ export class IdleBasket {
   private createIdleTimer(): Observable<unknown> {
     const { appState, localAppState } = this.store.getValue();
     if (!appState.basket?.hasLines()) return EMPTY;
-    return timer(getBasketResetTimeout(localAppState.basketLastModifiedTimestamp ?? 0));
+    return waitUntilIdle(localAppState.basketLastModifiedTimestamp ?? 0);
   }
 
   private async reset(): Promise<void> {
@@ -68,6 +69,16 @@ export class IdleBasket {
 /** Whether `after` only brings the lines of a restored basket. On a slow start they arrive after the watch began. */
 const isFirstRead = (before?: Basket | null, after?: Basket | null) =>
   !!before && !before.products && before.id === after?.id && before.subtotal === after.subtotal;
+
+/** Somebody may be filling the bag in another tab, which this one hears of from the storage. */
+function waitUntilIdle(stamp: number): Observable<unknown> {
+  return timer(getBasketResetTimeout(stamp)).pipe(
+    switchMap(() => {
+      const latest = readBasketTimestamp();
+      return latest > stamp ? waitUntilIdle(latest) : of(null);
+    }),
+  );
+}
 
 /** The milliseconds until a bag that was last changed at `stamp` has been idle for too long. */
 export function getBasketResetTimeout(stamp: number): number {

@@ -193,6 +193,7 @@ export class AppStateActions {
   readonly getWalletRewards = this.loyalty.getWalletRewards.bind(this.loyalty);
   readonly getPurchasableRewards = this.loyalty.getPurchasableRewards.bind(this.loyalty);
   readonly getLoyaltyHistory = this.loyalty.getLoyaltyHistory.bind(this.loyalty);
+  readonly setScanPayment = this.createSetter('SET_SCAN_PAYMENT');
   readonly getPunchhUser = this.loyalty.getPunchhUser.bind(this.loyalty);
 
   // Device and navigation
@@ -288,6 +289,7 @@ export class AppStateActions {
   private async applyToOwnBasket<Result>(change: () => Promise<Result>): Promise<Result> {
     if (this.held.belongsToFormerGuest())
       await this.failures.recordOnFailure(() => this.renewal.replaceFormerGuestBasket());
+    await this.renewal.claimBasket();
     return change();
   }
 

@@ -3,8 +3,8 @@ import type { Order } from '../../core/models/order/order';
 import type { AlertContent } from '../../core/models/screen';
 import type { SavedDeliveryAddress } from '../../core/models/account/saved-address';
 import { AuthenticatedUser } from '../../core/models/account/user';
-import { type AppState, initialAppState } from './app-state';
-import { hasGuestLeft } from './guest-identity';
+import { type AppState, initialAppState, withoutMember, withoutVisitor } from './app-state';
+import { guestIdentity, hasGuestLeft } from './guest-identity';
 import { type FieldPayloads, type StoreAction, fieldReducer } from '../slice';
 
 /** Action types that write their payload to one field. */
@@ -18,6 +18,8 @@ export const appStateFields = {
   SET_PRODUCT_REDIRECT: 'productRedirect',
   SET_BASKET: 'basket',
   MARK_FORMER_GUEST_BASKET: 'formerGuestBasketId',
+  MARK_UNCLAIMED_BASKET: 'unclaimedBasketId',
+  SET_MEMBER_ID: 'memberId',
   SET_REOPENED_ORDER: 'reopenedOrder',
   SET_GLOBAL_MENU: 'globalMenu',
   AUTHENTICATE_OAUTH: 'authenticationOauth',
@@ -58,6 +60,7 @@ export const appStateFields = {
   SET_PUNCHH_CHALLENGES: 'loyaltyChallenges',
   SET_ORDER_VOLUME_ERROR_MOMENT: 'orderVolumeErrorMoment',
   PUSH_TOKENS: 'pushTokens',
+  SET_SCAN_PAYMENT: 'scanPaymentId',
   TOGGLE_LOCATION_DRAWER: 'isOpen',
   ACTIVE_DRAWER_LOCATION: 'activeDrawerLocation',
   MARK_BASKET_TIP: 'defaultTipAppliedTo',
@@ -68,6 +71,8 @@ export const appStateFields = {
 /** The payloads of the action types that do more than write one field. */
 interface SpecialPayloads {
   AUTHENTICATE: AppState['authentication'];
+  /** What is to stay. */
+  FORGET_VISITOR: Partial<typeof withoutVisitor>;
   BASKET_TRANSFER: Basket;
   SET_BASKET_HANDOFF_MODE: string;
   CLEAR_NON_TRANSFERABLE: null;
@@ -91,8 +96,14 @@ type Change<Payload> = (state: AppState, payload: Payload) => Partial<AppState>;
 const specialCases: { [T in keyof SpecialPayloads]: Change<SpecialPayloads[T]> } = {
   // One change, so that no reload finds the guest forgotten and the basket not yet marked.
   AUTHENTICATE: ({ authentication: former, basket }, authentication) => ({
-    authentication,
+    ...(authentication ? { authentication, memberId: guestIdentity(authentication) } : withoutMember),
     ...(basket && hasGuestLeft(former, authentication) && { formerGuestBasketId: basket.id }),
+    ...(basket && !former && authentication && { unclaimedBasketId: basket.id }),
+  }),
+  FORGET_VISITOR: ({ lastSessionOrder: last }, kept) => ({
+    ...withoutVisitor,
+    ...(last && { lastSessionOrder: last.withoutContents() }),
+    ...kept,
   }),
   BASKET_TRANSFER: (_, basket) => ({ basket, itemsnottransferred: basket?.itemsnottransferred }),
   SET_BASKET_HANDOFF_MODE: ({ basket }, deliverymode) => ({

@@ -22,75 +22,101 @@ import type { WalletReward } from '../../core/providers/loyalty-provider';
 import type { DateTime } from '../../core/time/date-time';
 import type { PendingSubmit } from './pending-submit';
 
-/** The platform's main state. Only the fields of `initialAppState` are there from the start. */
-export interface AppState {
+/**
+ * What was read for the signed-in member, with what is left once they sign out. Lists become empty, since open pages ignore
+ * a null list.
+ */
+export const withoutMember = {
+  authentication: null as AuthenticatedUser | null,
+  authenticationOauth: null as OAuthToken | null,
+  authenticationOauthLoyalty: null as OAuthToken | null,
+  pendingAccountConfirmation: null as unknown,
+  contactOptions: null as ContactOptions | null,
+  contactDetails: null as ContactDetails | null,
+  addresses: [] as SavedDeliveryAddress[] | null,
+  billingAccounts: [] as SavedBillingAccount[] | null,
+  favoriteLocations: [] as Restaurant[] | null,
+  recent: [] as Order[] | null,
+  favoriteOrders: [] as FavoriteOrder[] | null,
+  savedProducts: [] as SavedProduct[] | null,
+  cognitoUser: null as unknown,
+  sessionmUser: null as unknown,
+  punchhUser: null as PunchhUser | null,
+  rewards: [] as LoyaltyReward[] | null,
+  loyaltyScheme: null as LoyaltyScheme | null,
+  loyaltyPoints: null as LoyaltyPointsSummary | null,
+  walletRewards: null as WalletReward[] | null,
+  purchasableRewards: null as PurchasableReward[] | null,
+  loyaltyChallenges: [] as LoyaltyChallenge[] | null,
+  /** The card that the member chose last for the code at the register. */
+  scanPaymentId: null as string | null,
+};
+
+/**
+ * What somebody orders and types here, signed in or not, with what is left for the next person. It outlives a session that
+ * ends by itself.
+ */
+export const withoutVisitor = {
+  /** The `guestIdentity` of the member to whom all this belongs. Without one, whoever signs in next takes it over. */
+  memberId: null as string | null | undefined,
+  basket: null as Basket | null,
+  /** The open basket while it was created for nobody, although somebody has signed in since. */
+  unclaimedBasketId: null as string | null,
+  /** The placed order that was last opened for changes, and the basket that holds them. */
+  reopenedOrder: null as { orderId: Order['id']; basketId: string } | null,
+  /** The names of the lines that the last move to another restaurant lost. */
+  itemsnottransferred: null as string[] | null,
+  basketWasValidated: false,
+  tipIndex: null as number | null | undefined,
+  defaultTip: false,
+  userTip: false,
+  defaultTipAppliedTo: null as unknown,
+  addressesGuest: [] as SavedDeliveryAddress[],
+  pendingSubmit: null as PendingSubmit | null,
+  lastSessionOrder: null as LastSessionOrder | null,
+  confirmationPageViewed: false,
+  curbsideArrivalOrders: [] as Order[],
+  productRedirect: null as ProductRedirect | null,
+  /** The page to return to after signing in. */
+  redirect: null as string | null,
+  current: null as unknown,
+  /** The text typed into the alert's form field. */
+  favoriteName: '' as string | null,
+  errors: null as unknown,
+};
+
+/**
+ * The platform's main state. What belongs to a member or a visitor is declared above; the rest stays with the device. Only
+ * the fields of `initialAppState` are there from the start.
+ */
+export interface AppState extends Partial<typeof withoutMember>, Partial<typeof withoutVisitor> {
   searchLocations?: Restaurant[] | null;
   selectedLocation?: Restaurant | null;
   selectedMenu?: Menu | null;
   globalMenu?: Menu | null;
   selectedProductModifiers?: ModifierGroup[] | null;
-  productRedirect?: ProductRedirect | null;
   googleMap?: unknown;
   /** The finder's drawer with one restaurant is open. */
   isOpen?: boolean;
   activeDrawerLocation?: Restaurant | null;
 
-  basket?: Basket | null;
   /** The basket that was held when a guest last signed out. Nobody else may order on it. */
   formerGuestBasketId?: string;
-  /** The placed order that was last opened for changes, and the basket that holds them. */
-  reopenedOrder?: { orderId: Order['id']; basketId: string } | null;
-  /** The names of the lines that the last move to another restaurant lost. */
-  itemsnottransferred?: string[] | null;
   /** True once the basket was refreshed at start-up. */
   refreshed?: boolean;
-  basketWasValidated: boolean;
-  tipIndex?: number | null;
-  defaultTip?: boolean;
-  userTip?: boolean;
-  defaultTipAppliedTo?: unknown;
   /** The restaurant that last had too many orders, and the wanted time that it refused. */
   orderVolumeErrorMoment?: { vendorid: Basket['vendorid']; time: DateTime } | null;
   /** The fraud check's device session. */
   kountSessionId: string | null;
-  addressesGuest?: SavedDeliveryAddress[];
-  pendingSubmit?: PendingSubmit | null;
-  lastSessionOrder?: LastSessionOrder | null;
-  confirmationPageViewed?: boolean;
-  curbsideArrivalOrders: Order[];
-  recent?: Order[] | null;
-  favoriteOrders?: FavoriteOrder[] | null;
-  savedProducts?: SavedProduct[] | null;
 
-  authentication?: AuthenticatedUser | null;
-  authenticationOauth?: OAuthToken | null;
-  authenticationOauthLoyalty?: OAuthToken | null;
-  pendingAccountConfirmation?: unknown;
-  contactOptions?: ContactOptions | null;
-  contactDetails?: ContactDetails | null;
-  addresses?: SavedDeliveryAddress[] | null;
-  billingAccounts?: SavedBillingAccount[] | null;
-  favoriteLocations?: Restaurant[] | null;
-  cognitoUser?: unknown;
-  sessionmUser?: unknown;
-  punchhUser?: PunchhUser | null;
   /** The enciphered e-mail address that the sign-in page remembers. */
   riddleInTheDark?: string | null;
-  /** The page to return to after signing in. */
-  redirect?: string | null;
-  current?: unknown;
   /** True once the guest signed out in this run. */
   logout?: boolean;
   mobileAppSettings?: MobileAppSettings | null;
   pushTokens?: PushTokens | null;
   declinedToOpenApp: boolean;
 
-  rewards?: LoyaltyReward[] | null;
-  loyaltyScheme?: LoyaltyScheme | null;
-  loyaltyPoints?: LoyaltyPointsSummary | null;
-  walletRewards?: WalletReward[] | null;
-  purchasableRewards?: PurchasableReward[] | null;
-  loyaltyChallenges: LoyaltyChallenge[] | null;
   /** A flag for all rewards, or the purchase ids of those that the guest has seen. */
   viewedRewards?: boolean | string[];
   viewedChallengeTab: boolean;
@@ -98,12 +124,9 @@ export interface AppState {
   openAlert?: boolean;
   alertContent?: AlertContent | null;
   confirmAlert: boolean;
-  /** The text typed into the alert's form field. */
-  favoriteName: string | null;
   /** Names of the alerts that are shown only once. */
   shownModals?: string[];
 
-  errors?: unknown;
   homepageBanner?: unknown;
   inboxMessages?: unknown;
 }

@@ -58,7 +58,8 @@ export class FlowState {
 
   private changesGuest({ type, payload }: AnyAction): boolean {
     const { authentication, authenticationOauth } = this.current;
-    if (type === 'AUTHENTICATE') return guestIdentity(payload) !== guestIdentity(authentication);
+    // A failed sign-in, which has put nobody there, may have left answers behind.
+    if (type === 'AUTHENTICATE') return !payload || guestIdentity(payload) !== guestIdentity(authentication);
     return type === 'AUTHENTICATE_OAUTH' && payload?.access_token !== authenticationOauth?.access_token;
   }
 }

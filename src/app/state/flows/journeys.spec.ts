@@ -48,7 +48,7 @@ describe('From the first product to the next visit', () => {
     expect(basket!.products).toHaveLength(2);
   });
 
-  it('the next guest on the device sees the bag and the order just placed, and nothing else', async () => {
+  it('when a session ends, the bag and the order just placed stay, and nothing else', async () => {
     const { actions } = app;
     const ann = newRegular();
     await app.signIn(ann);
@@ -94,6 +94,6 @@ describe('From the first product to the next visit', () => {
     await app.signIn({ email: `ben+${crypto.randomUUID()}@vellani.example`, password: ann.password });
     await Promise.all(readAll());
     for (const list of known) expect(app.state[list], list).toEqual([]);
-    expect(app.bag).toEqual(['1 Apple Juice Box']);
+    expect(app.bag).toBeUndefined();
   });
 });

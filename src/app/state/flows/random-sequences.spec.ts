@@ -1,13 +1,14 @@
 import { HTTP_INTERCEPTORS } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { type Exchange, FlakyNetwork, seededRandom } from '../../../testing/flaky-network';
-import { HeadlessApp, allModes, pickupOnly } from '../../../testing/headless-app';
+import { HeadlessApp, allModes, newRegular, pickupOnly } from '../../../testing/headless-app';
 import { paymentFor } from '../../../testing/payment';
 import { OloOrderingService } from '../../core/clients/ordering-client';
 import type { Basket } from '../../core/models/basket/basket';
 import { CustomField } from '../../core/models/basket/basket-parts';
 import { BasketProduct } from '../../core/models/basket/basket-product';
 import { environment } from '../../core/settings/environment';
+import { guestIdentity } from '../app/guest-identity';
 import { ChangeNotice } from '../notices/change-notice';
 import { RootStore } from '../root-state';
 
@@ -50,9 +51,12 @@ class RandomVisit {
   private readonly removed = new Set<string | null>();
   /** What the guest was told during this round. */
   private told: string[] = [];
-  /** The tokens of everybody who was signed in during this round. */
+  /** Everybody who was signed in during this round. */
   private guestsOfRound = new Set<unknown>();
+  /** Whose session each of the ordering backend's tokens stands for. */
+  private readonly members = new Map<unknown, unknown>();
   private tags = 0;
+  private readonly member = newRegular();
 
   constructor(seed: number) {
     this.random = seededRandom(seed);
@@ -101,6 +105,8 @@ class RandomVisit {
     }
     // A promise that never settles fails the test by its time limit.
     await Promise.all(pending);
+    // A notice is loaded when it is needed.
+    await new Promise((resolve) => setTimeout(resolve, 5));
     await this.checkBag(this.exchanges.slice(firstExchange));
   }
 
@@ -172,7 +178,8 @@ class RandomVisit {
 
   private readonly read = () => this.app.actions.refreshBasket();
 
-  private readonly signIn = () => this.app.signIn();
+  /** Mostly the same member. Another one finds an empty bag, and is told. */
+  private readonly signIn = () => this.app.signIn(this.random() < 0.8 ? this.member : newRegular());
 
   private readonly signOut = () => this.app.actions.userLoggedOut();
 
@@ -236,7 +243,9 @@ class RandomVisit {
       const isShown = !basket?.products || tagsOf(basket).includes(tag);
       if (isShown && tagsOf(atBackend).includes(tag)) continue;
       this.expected.delete(tag);
-      const isTold = this.told.some((text) => text.includes(name) || text === `${tag} removed`);
+      const isTold = this.told.some(
+        (text) => text.includes(name) || text === `${tag} removed` || text.includes('another account'),
+      );
       if (!isTold && !isGivenUp && !ordered.includes(tag)) this.violations.push(`${tag} (${name}) was lost.`);
     }
     this.checkChoices(basket);
@@ -250,7 +259,7 @@ class RandomVisit {
 
   private checkChoices(basket?: Basket | null): void {
     // Tip and code go with the lines, and everything goes with the bag.
-    if (!basket?.products) return this.chosen.clear();
+    if (!basket?.products || this.told.includes('bag given up')) return this.chosen.clear();
     if (basket.isEmpty()) for (const aspect of ['tip', 'code'] as const) this.chosen.delete(aspect);
     // Not every restaurant asks.
     if (!basket.customfields?.length) this.chosen.delete('answer');
@@ -283,7 +292,10 @@ class RandomVisit {
       .subscribe((alert) => this.told.push(String(alert?.description)));
     store
       .select(({ appState }) => appState.authentication)
-      .subscribe(() => this.guestsOfRound.add(this.guest));
+      .subscribe((user) => {
+        this.members.set(user?.authtoken, guestIdentity(user));
+        this.guestsOfRound.add(this.guest);
+      });
     store
       .select(({ appState }) => appState.errors)
       .subscribe((recorded) => {
@@ -292,12 +304,12 @@ class RandomVisit {
   }
 
   private get guest() {
-    return this.app.state.authentication?.authtoken;
+    return guestIdentity(this.app.state.authentication);
   }
 
   private ownerOf(id: string) {
     const creation = this.exchanges.find(({ reply }) => (reply as { id?: string } | undefined)?.id === id);
-    return (creation?.body as { authtoken?: string } | undefined)?.authtoken;
+    return this.members.get((creation?.body as { authtoken?: string } | undefined)?.authtoken);
   }
 
   private isKnownAsPaid(id: string): boolean {

@@ -6,7 +6,7 @@ import { type FieldPayloads, fieldReducer } from '../slice';
 export interface LocalAppState {
   navbarAnimate: boolean;
   openLocationDrawer: boolean;
-  /** The guest's saved cards; null after a change of guest. */
+  /** The guest's saved cards; null until they have been read. */
   parCreditCards: PaymentCard[] | null;
   glimmetsInfo: PunchhGiftCard | null;
   scanCode?: ScanToken | null;
@@ -26,6 +26,6 @@ const localAppStateFields = {
 export type LocalAppPayloads = FieldPayloads<LocalAppState, typeof localAppStateFields>;
 
 export const localAppStateReducer = fieldReducer<LocalAppState>(
-  { navbarAnimate: true, openLocationDrawer: false, parCreditCards: [], glimmetsInfo: null },
+  { navbarAnimate: true, openLocationDrawer: false, parCreditCards: null, glimmetsInfo: null },
   localAppStateFields,
 );

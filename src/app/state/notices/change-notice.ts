@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { skip, take } from 'rxjs';
+import { Subscription, skip, take } from 'rxjs';
 import { extractErrorMessage, provesNothing } from '../../core/http/failures';
 import { Basket } from '../../core/models/basket/basket';
 import { BasketProduct } from '../../core/models/basket/basket-product';
@@ -9,7 +9,7 @@ import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { compareOrders, contentsOf, findMissingLines } from '../../core/ordering/order-contents';
 import { calendarText } from '../../core/time/calendar-text';
 import { getNow } from '../../core/time/store-time';
-import { type StartNote, dropStartNote, readStartNote } from '../persistence/start-note';
+import { type StartNote, dropStartNote, keepStartNote, readStartNote } from '../persistence/start-note';
 import { RootStore } from '../root-state';
 import { HeadsUp } from './heads-up';
 
@@ -44,6 +44,9 @@ export class ChangeNotice {
   private readonly store = inject(RootStore);
   private readonly headsUp = inject(HeadsUp);
   private readonly translate = inject(TranslateService);
+
+  /** For the basket that shows what became of the last start. */
+  private wait = Subscription.EMPTY;
 
   tellChanges(before: MaybeBasket, now: MaybeBasket, known: KnownChanges = {}): void {
     const changes = this.describeChanges(before, now, known);
@@ -90,16 +93,25 @@ export class ChangeNotice {
     ]);
   }
 
+  /** Notes where the order is and what it holds, for `endStart` or the run after a reload. */
+  beginStart(basket: MaybeBasket): void {
+    this.wait.unsubscribe();
+    keepStartNote(basket);
+  }
+
   /** A start that nobody answered may have moved the order all the same. The next basket shows it, also after a reload. */
   endStart(failure?: unknown): void {
     if (!provesNothing(failure)) return dropStartNote();
-    this.store
+    const { basket: left } = this.store.getValue().appState;
+    this.wait = this.store
       .select(({ appState }) => appState.basket)
       .pipe(skip(1), take(1))
       .subscribe((basket) => {
         const note = readStartNote();
         dropStartNote();
-        if (note) this.tellInterruption(note, basket);
+        // Any other difference is what the guest has done since.
+        const hasMoved = basket?.id === left?.id && !sameId(basket?.vendorid, left?.vendorid);
+        if (note && hasMoved) this.tellInterruption(note, basket);
       });
   }
 

@@ -57,7 +57,7 @@ describe('The kept part of the state', () => {
     expect(localAppState).toEqual({
       navbarAnimate: true,
       openLocationDrawer: false,
-      parCreditCards: [],
+      parCreditCards: null,
       glimmetsInfo: null,
       basketLastModifiedTimestamp: 123,
     });

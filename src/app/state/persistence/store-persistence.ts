@@ -6,6 +6,7 @@ import { LastSessionOrder } from '../../core/models/order/last-session-order';
 import { Restaurant } from '../../core/models/restaurant/restaurant';
 import { OAuthToken } from '../../core/models/account/token';
 import { AuthenticatedUser } from '../../core/models/account/user';
+import { readStoreTime } from '../../core/time/store-time';
 import { type Data, isRecord, merge } from './merge';
 import type { RootState } from '../root-state';
 
@@ -29,6 +30,9 @@ const kept = {
     'formerGuestBasketId',
     'reopenedOrder',
     'pendingSubmit',
+    'memberId',
+    'unclaimedBasketId',
+    'scanPaymentId',
   ],
   eventState: [],
   localAppState: ['basketLastModifiedTimestamp'],
@@ -93,6 +97,30 @@ function readStoredText(): string | null {
   }
 }
 
+/** How long after an order was due its confirmation can still be read. */
+const lastOrderMs = 2 * 24 * 3_600_000;
+
+/** A guest without an account could never log out of their last order. */
+function withoutOldOrder(state: RootState): RootState {
+  const { lastSessionOrder } = state.appState;
+  const { readytime, timeplaced, restaurant } = lastSessionOrder?.orderResponse ?? {};
+  const dueAt = Number(readStoreTime(readytime ?? timeplaced, restaurant?.utcoffset) ?? Infinity);
+  if (dueAt + lastOrderMs > Date.now()) return state;
+  return {
+    ...state,
+    appState: { ...state.appState, lastSessionOrder: lastSessionOrder?.withoutContents() },
+  };
+}
+
+/** When the basket was last changed, in whichever tab, in milliseconds since 1970. */
+export function readBasketTimestamp(): number {
+  try {
+    return parse(readStoredText()!).localAppState.basketLastModifiedTimestamp ?? 0;
+  } catch {
+    return 0;
+  }
+}
+
 /** The stored fields, as models again: the first screen may come before the backend's fresh copies. */
 function restore(text: string): unknown {
   const state = parse(text);
@@ -122,7 +150,7 @@ export function storePersistenceMetaReducer(reducer: ActionReducer<RootState>): 
         if (text) {
           next = merge(next, restore(text)) as RootState;
           lastSaved = pickKeptFields(next);
-          return next;
+          return withoutOldOrder(next);
         }
       } catch (failure) {
         console.error('error parsing state ', failure);

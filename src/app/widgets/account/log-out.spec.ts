@@ -85,7 +85,7 @@ describe('"Log Out"', () => {
     const { done } = await logOut();
     release();
     await Promise.allSettled([payment, done]);
-    expect([app.state.lastSessionOrder, app.state.pendingSubmit]).toEqual([undefined, null]);
+    expect([app.state.lastSessionOrder, app.state.pendingSubmit]).toEqual([null, null]);
   });
 
   it('brings no order back that was just being repeated', async () => {

@@ -15,10 +15,11 @@ export class LogOut {
     if (!(await this.alerts.confirmSignOut())) return;
 
     this.actions.forgetOrders();
-    // Before the sign-out, which would create the bag again for whoever comes next.
-    this.actions.clearBasket();
     // Without a connection the backend doesn't hear of it, but this device has forgotten the guest.
     const signedOut = this.actions.userLoggedOut().catch(() => {});
-    await Promise.all([signedOut, this.router.navigateByUrl('/order').catch(() => false)]);
+    await this.router.navigateByUrl('/order').catch(() => false);
+    // The navigation has kept the page that it left.
+    this.actions.setRedirect(null);
+    await signedOut;
   }
 }

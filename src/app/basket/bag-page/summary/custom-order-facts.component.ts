@@ -1,8 +1,9 @@
-import { Component, computed, input, output } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Basket } from '../../../core/models/basket/basket';
 import type { Restaurant } from '../../../core/models/restaurant/restaurant';
+import { Clock } from '../../../core/time/clock';
 import { addressLine } from '../../../open-order/address-line';
 import { IconComponent } from '../../../widgets/icon.component';
 import { asapMinutes } from '../../asap-minutes';
@@ -35,6 +36,8 @@ export class CustomOrderFactsComponent {
   readonly changeHandoff = output();
   readonly changeTime = output();
 
+  private readonly clock = inject(Clock);
+
   protected readonly modeName = computed(() => modeNames[this.basket().deliverymode ?? ''] ?? '');
   protected readonly hasOtherModes = computed(
     () => this.location().getSupportedHandoffModes(true).length > 1,
@@ -50,6 +53,6 @@ export class CustomOrderFactsComponent {
 
   protected readonly minutes = computed(() => asapMinutes(this.basket()));
   protected readonly laterTime = computed(() =>
-    this.basket().inLaterMode() ? this.basket().getTimeWantedLabel() : '',
+    this.basket().inLaterMode() ? this.basket().getTimeWantedLabel(this.clock.now()) : '',
   );
 }

@@ -135,14 +135,14 @@ export class Basket extends OrderBase {
     return this.timewanted ?? this.getCurrentTime();
   }
 
-  getTimeWantedLabel(): string {
-    if (this.timewanted) return calendarText(this.timewanted, getNow(), 'M/D/YYYY [at] h:mm A');
+  getTimeWantedLabel(now = getNow()): string {
+    if (this.timewanted) return calendarText(this.timewanted, now, 'M/D/YYYY [at] h:mm A');
     if (environment.showTimeReadyRange) {
       const { lower, upper } = this.isEmpty() ? environment.emptyBasketLeadTime : environment.orderWindow;
       const lead = this.leadtimeestimateminutes ?? 0;
       return `${lead + lower} - ${lead + upper} minutes`;
     }
-    return this.earliestreadytime ? calendarText(this.earliestreadytime, getNow()) : '';
+    return this.earliestreadytime ? calendarText(this.earliestreadytime, now) : '';
   }
 
   getEarliestReadyTime(): DateTime | undefined {

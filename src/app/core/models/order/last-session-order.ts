@@ -13,4 +13,9 @@ export class LastSessionOrder extends BaseModel {
     super();
     this.initialize(withParts(raw, { basket: Basket, paymentData: PaymentData, orderResponse: Order }));
   }
+
+  /** What stays once the order is nobody's business here: by its id, the basket is still known as paid. */
+  withoutContents(): LastSessionOrder {
+    return new LastSessionOrder({ basket: { id: this.basket?.id } });
+  }
 }

@@ -33,6 +33,7 @@ export class ScanSession {
   private readonly keeper: TokenKeeper;
   /** Set once the guest or a failure has moved the switch: a wallet that arrives later must not move it back. */
   private isSwitchDecided = false;
+  private isPaymentChosen = false;
   private hasEnded = false;
   /** Whether the newest token was asked for by the session itself, since the last one had run out. */
   private isRenewal = false;
@@ -78,12 +79,14 @@ export class ScanSession {
   }
 
   choosePayment(payment: WalletPayment): void {
+    this.isPaymentChosen = true;
     this.payment.set(payment);
     this.generateNewScan();
   }
 
   /** Pays with a method that the guest has just added to the wallet. */
   payWithNew(payment: WalletPayment): void {
+    this.isPaymentChosen = true;
     this.payment.set(this.findInWallet(payment) ?? payment);
     this.switchPaying(true);
   }
@@ -102,15 +105,16 @@ export class ScanSession {
   }
 
   /**
-   * Takes the wallet's newest records. A chosen method gives way to the preferred one when it is no longer among them,
-   * or when the visit's own read shows that its balance has been spent since the last one.
+   * Takes the wallet's newest records, which arrive part by part. Until the visit's own read is complete, each part picks
+   * the preferred method anew. One that the guest has chosen gives way only when it is gone, or turns out to be spent.
    */
   followWallet(cards: PaymentCard[] | null, storedValueCard: PunchhGiftCard | null): void {
     this.wallet.set([...(cards ?? []), ...(storedValueCard?.uuid ? [storedValueCard] : [])]);
     const chosen = this.payment();
     const current = this.findInWallet(chosen) ?? null;
-    const isSpent = !this.walletRead() && canPay(chosen) && !canPay(current);
-    this.payment.set(current && !isSpent ? current : (this.services.findPreferredPayment() ?? null));
+    const isSpent = canPay(chosen) && !canPay(current);
+    const isOpen = !this.walletRead() && (!this.isPaymentChosen || isSpent);
+    this.payment.set(current && !isOpen ? current : (this.services.findPreferredPayment() ?? null));
     const isFirstPick = !chosen && !this.isSwitchDecided;
     // The wallet arrives in two parts, and the first may be empty: that doesn't undo the guest's own flip.
     const mayPay = this.hasScanPayment() || (this.isSwitchDecided && !this.walletRead());

@@ -145,7 +145,7 @@ export abstract class TimeSelectionBase implements OnInit {
   private followBasket(basket: Basket): void {
     this.basket.set(basket);
     this.determineIfASAPAvailable(basket);
-    if (!this.isGuestPicking) this.preselectExistingDateTime(basket);
+    if (!this.isGuestPicking) this.preselect(basket.timewanted);
   }
 
   private determineIfASAPAvailable(basket: Basket): void {
@@ -154,8 +154,8 @@ export abstract class TimeSelectionBase implements OnInit {
     else this.changeBasketToASAPFail();
   }
 
-  private preselectExistingDateTime(basket: Basket): void {
-    const { day, time } = preselect(this.dropdownDates(), basket.timewanted);
+  private preselect(wanted?: DateTime): void {
+    const { day, time } = preselect(this.dropdownDates(), wanted);
     this.selectedDateDropdownIndex.set(day);
     this.selectedTimeDropdownIndex.set(time);
   }
@@ -189,7 +189,8 @@ export abstract class TimeSelectionBase implements OnInit {
     this.transitionToUnselectedTime();
   }
 
-  private async updateDeliveryTimeInBasket({ year, month, day, hour, minute }: DateTime): Promise<boolean> {
+  private async updateDeliveryTimeInBasket(wanted: DateTime): Promise<boolean> {
+    const { year, month, day, hour, minute } = wanted;
     this.isGuestPicking = true;
     try {
       await this.actions.setTimeWanted(
@@ -199,6 +200,7 @@ export abstract class TimeSelectionBase implements OnInit {
     } catch (failure) {
       // Time has gone on since the step opened.
       this.dropdownDates.set(this.getAcceptableOrderDates());
+      this.preselect(wanted);
       void this.showRefusedTime(failure);
       return false;
     }

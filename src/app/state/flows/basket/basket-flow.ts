@@ -6,7 +6,7 @@ import type { Basket } from '../../../core/models/basket/basket';
 import { BasketProduct } from '../../../core/models/basket/basket-product';
 import { sameId } from '../../../core/models/ids';
 import { findProductByProperty } from '../../../core/models/menu/menu-search';
-import { findProduct, isAsAsked } from '../../../core/ordering/basket-lines';
+import { findProduct, hasSameNotes, isAsAsked } from '../../../core/ordering/basket-lines';
 import type { AppAction } from '../../store-actions';
 import { asBackendFailure } from '../failure-details';
 import { FlowFailures } from '../flow-failures';
@@ -61,8 +61,14 @@ export class BasketFlow {
       const change: Change = {
         send: (basket) => this.ordering.addToBasket(basket, lines),
         isDone: (basket) => {
-          const added = products && basket.products?.filter(isNew);
-          return lines.every((line) => findProduct(line, added));
+          const added = products ? basket.products?.filter(isNew) : undefined;
+          // Another add of the product may have arrived meanwhile.
+          return lines.every((line) =>
+            findProduct(
+              line,
+              added?.filter((each) => hasSameNotes(each, line)),
+            ),
+          );
         },
         // Of a basket whose lines aren't read, nobody knows which are new.
         onGivenUp: () => products && this.repeated.expect(lines, isNew),

@@ -43,6 +43,15 @@ export class BasketRenewal {
       .catch(() => {});
   }
 
+  /** `initializeBasket` for a basket that was created before the member signed in. What fails is made up for later. */
+  async claimBasket(): Promise<void> {
+    if (!this.held.isUnclaimed() || this.held.isPaid()) return;
+    await this.failures
+      .recordOnFailure(() => this.renew(), 'The basket could not be created for the member: ')
+      .then(() => this.state.dispatch('MARK_UNCLAIMED_BASKET', null))
+      .catch(() => {});
+  }
+
   /**
    * Leaves no former guest's basket in the store, or fails unrecorded, with the status. It repeats when yet another
    * guest leaves meanwhile.
@@ -59,7 +68,11 @@ export class BasketRenewal {
     await this.reads.loadLines();
     const { basket: old, authentication: owner } = this.state.current;
     if (!old) return;
-    if (this.holdsChangesToPlacedOrder(old)) return this.dropChanges();
+    if (this.holdsChangesToPlacedOrder(old)) {
+      // Changes that were begun signed out go on.
+      if (this.held.belongsToFormerGuest(old)) this.dropChanges();
+      return;
+    }
     const empty = await this.ordering.createBasket(old.vendorid, owner);
     // A reward belongs to the guest who applied it.
     const contents = { ...contentsOf(old), reward: undefined };

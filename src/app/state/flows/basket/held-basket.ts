@@ -26,18 +26,25 @@ export class HeldBasket {
     return !!basket?.id && basket.id === this.state.current.formerGuestBasketId;
   }
 
+  /** Until it has been created again for the member, its orders earn no points and take no rewards. */
+  isUnclaimed(basket = this.state.current.basket): boolean {
+    return !!basket?.id && basket.id === this.state.current.unclaimedBasketId;
+  }
+
   /** Publishes the reply to a request about `asked`, unless that basket is no longer held or the reply is empty. */
   publishReply(asked: Basket, reply: Basket, type: 'SET_BASKET' | 'BASKET_TRANSFER' = 'SET_BASKET'): void {
     if (!this.isHeld(asked) || !reply?.id) return;
     // A transfer may answer with a new id.
     if (this.belongsToFormerGuest(asked)) this.state.dispatch('MARK_FORMER_GUEST_BASKET', reply.id);
+    if (this.isUnclaimed(asked)) this.state.dispatch('MARK_UNCLAIMED_BASKET', reply.id);
     this.state.dispatch(type, reply);
   }
 
-  /** Publishes a basket that was created for `owner`, who may have signed out since. */
+  /** Publishes a basket that was created for `owner`, who may have signed in or out since. */
   publishNew(basket: Basket, owner: AuthenticatedUser | null | undefined): AppAction<'SET_BASKET'> {
-    if (hasGuestLeft(owner, this.state.current.authentication))
-      this.state.dispatch('MARK_FORMER_GUEST_BASKET', basket.id);
+    const { authentication } = this.state.current;
+    if (hasGuestLeft(owner, authentication)) this.state.dispatch('MARK_FORMER_GUEST_BASKET', basket.id);
+    if (!owner && authentication) this.state.dispatch('MARK_UNCLAIMED_BASKET', basket.id);
     return this.state.dispatch('SET_BASKET', basket);
   }
 

@@ -102,7 +102,15 @@ export class OrderStartFlow {
     const { basket, selectedLocation } = this.state.current;
     const startAt = store || (basket ? null : selectedLocation);
     if (startAt) await this.createBasket(startAt);
+    this.beginAnew();
     return this.basket.addLines(lines, validate);
+  }
+
+  /** Who fills an empty bag signed out isn't taken for the member who was here before. */
+  private beginAnew(): void {
+    const { authentication, memberId, basket, reopenedOrder, pendingSubmit } = this.state.current;
+    if (!authentication && memberId && !basket?.hasLines())
+      this.state.dispatch('FORGET_VISITOR', { basket, reopenedOrder, pendingSubmit });
   }
 
   /** Looks a restaurant up by id or slug and takes the guest's order there. */

@@ -92,9 +92,9 @@ export class SignInFlow {
 
   /** Makes `user` the signed-in guest. If nobody was signed in, the basket is created again for this guest. */
   async publishGuest(user: AuthenticatedUser): Promise<AppAction<'AUTHENTICATE'>> {
-    const isFirst = !this.state.current.authentication;
+    this.signOut.makeRoomFor(user);
     const action = this.state.dispatch('AUTHENTICATE', user);
-    if (isFirst) await this.turns.take(() => this.renewal.initializeBasket());
+    await this.turns.take(() => this.renewal.claimBasket());
     return action;
   }
 
@@ -105,7 +105,7 @@ export class SignInFlow {
       return await signIn();
     } catch (failure) {
       const { authentication, authenticationOauth, punchhUser } = this.state.current;
-      if (!authentication && (authenticationOauth || punchhUser)) this.signOut.forgetGuest();
+      if (!authentication && (authenticationOauth || punchhUser)) this.state.dispatch('AUTHENTICATE', null);
       throw failure;
     }
   }

@@ -2,9 +2,11 @@ import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { injectPart } from '../../../core/load-part';
 import { GenericTrackingEvent } from '../../../core/models/events/events';
+import type { AuthenticatedUser } from '../../../core/models/account/user';
 import { ZenmurSSOProvider } from '../../../core/providers/sso-provider';
 import { environment } from '../../../core/settings/environment';
 import { atMost } from '../../../core/time/at-most';
+import { guestIdentity } from '../../app/guest-identity';
 import { EventStateActions } from '../../events/event-state-actions';
 import { OloIDPService } from '../../sso/olo-idp.service';
 import type { AppAction } from '../../store-actions';
@@ -38,7 +40,7 @@ export class SignOutFlow {
 
   /** Ends a session without being asked to, and asks the guest to sign in again. */
   async signOut(skipLogout = false): Promise<void> {
-    if (this.state.current.authentication) this.tellSessionEnded();
+    if (this.state.current.authentication) this.tell('Account.session_ended');
     await this.signOutOnce(skipLogout);
   }
 
@@ -54,13 +56,22 @@ export class SignOutFlow {
     return (this.lastSignOut = signOut);
   }
 
-  /** For a guest who is about to leave: the next person at this device must find nothing of their orders. */
+  /** For the end of a visit: the next person at this device must find nothing of what was ordered and typed. */
   forgetOrders(): void {
-    this.tracking.forgetOrders();
+    this.tracking.forgetPayments();
+    this.state.dispatch('FORGET_VISITOR', {});
     // An order that is just being started arrives in the bag before this turn.
     void this.turns.take(async () => {
       if (this.held.belongsToFormerGuest()) this.state.dispatch('SET_BASKET', null);
     });
+  }
+
+  /** Signing in again brings everything back to the member whose session has ended, and nothing to anybody else. */
+  makeRoomFor(user: AuthenticatedUser): void {
+    const { memberId, basket } = this.state.current;
+    if (!memberId || memberId === guestIdentity(user)) return;
+    if (basket?.hasLines()) this.tell('Account.other_bag_emptied');
+    this.forgetOrders();
   }
 
   /** The sign-out that the guest asked for. It bypasses `clearAuthentication`, which the brand may skip. */
@@ -69,35 +80,10 @@ export class SignOutFlow {
     return this.state.dispatch('USER_LOGGED_OUT');
   }
 
-  /** Clears everything that was read for the guest. Lists become empty, since open pages ignore a null list. */
-  forgetGuest(): void {
-    this.state.dispatch('AUTHENTICATE', null);
-    this.state.dispatch('AUTHENTICATE_OAUTH', null);
-    this.state.dispatch('WALLET_REWARDS', null);
-    this.state.dispatch('LOYALTY_POINTS', null);
-    this.state.dispatch('LOYALTY_SCHEME', null);
-    this.state.dispatch('PURCHASABLE_REWARDS', null);
-    this.state.dispatch('AUTHENTICATE_OAUTH_LOYALTY', null);
-    this.state.dispatch('SESSIONM_USER', null);
-    this.state.dispatch('PUNCHH_USER', null);
-    this.state.dispatch('COGNITO_USER', null);
-    this.state.dispatch('PENDING_ACCOUNT_CONFIRMATION', null);
-    this.state.dispatch('USER_CONTACT_DETAILS', null);
-    this.state.dispatch('USER_CONTACT_OPTIONS', null);
-    this.state.dispatch('USER_ADDRESSES', []);
-    this.state.dispatch('USER_BILLING_ACCOUNTS', []);
-    this.state.dispatch('USER_FAVORITE_LOCATIONS', []);
-    this.state.dispatch('FAVORITE_ORDERS', []);
-    this.state.dispatch('RECENT', []);
-    this.state.dispatch('LIST_REWARDS', []);
-    this.state.dispatch('SAVED_PRODUCTS', []);
-    this.state.dispatch('SET_PUNCHH_CHALLENGES', []);
-  }
-
   private async endGuestSession(skipLogout: boolean): Promise<void> {
     // The backend may or may not hear of it; this device forgets the guest either way.
     const logout = atMost(patienceMs, this.tellBackend(skipLogout)).catch(() => {});
-    this.forgetGuest();
+    this.state.dispatch('AUTHENTICATE', null);
     const renewal = this.turns.take(async () => {
       // An operation that waited ahead of this one may have re-created it already.
       if (this.held.belongsToFormerGuest()) await this.renewal.initializeBasket();
@@ -108,10 +94,10 @@ export class SignOutFlow {
     await logout;
   }
 
-  private tellSessionEnded(): void {
+  private tell(text: string): void {
     this.loadHeadsUp().then(
-      (headsUp) => headsUp.tell([this.translate.instant('Account.session_ended')]),
-      // Without a connection the notice can't be loaded; the header offers to log in.
+      (headsUp) => headsUp.tell([this.translate.instant(text)]),
+      // Without a connection the notice can't be loaded; the header and the bag show what has changed.
       () => {},
     );
   }

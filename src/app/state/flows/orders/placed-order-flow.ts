@@ -38,6 +38,9 @@ export class PlacedOrderFlow {
       // The guest may have signed out while the basket operations before this one ran.
       if (hasGuestLeft(owner, this.state.current.authentication)) throw this.succession.createChangedError();
       const basket = await this.ordering.modifyOrder(order);
+      // The order keeps its own tip, also where another was chosen for the bag before.
+      this.state.dispatch('SET_USER_TIP');
+      this.state.dispatch('SET_TIP_INDEX', null);
       this.state.dispatch('SET_REOPENED_ORDER', { orderId: order.id, basketId: basket.id });
       this.held.publishNew(basket, owner);
       if (order.isCurbside()) await this.handoff.makeCurbside();
@@ -71,7 +74,7 @@ export class PlacedOrderFlow {
   sendCurbsideArrivalEventToAPI(order: Order): Promise<void> {
     return this.failures.recordOnFailure(async () => {
       const reply = await this.ordering.submitUserArrived(order);
-      const { curbsideArrivalOrders: arrived } = this.state.current;
+      const { curbsideArrivalOrders: arrived = [] } = this.state.current;
       if (!arrived.some(({ oloid }) => oloid === reply.oloid)) {
         this.state.dispatch('CURBSIDE_ARRIVAL_ORDERS', [...arrived, reply]);
       }

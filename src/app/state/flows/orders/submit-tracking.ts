@@ -85,18 +85,15 @@ export class SubmitTracking {
     if (this.payments.has(pending)) this.keepOrder(pending, order);
   }
 
-  /** Of the last order only its basket's id stays, by which that basket is known as paid. */
-  forgetOrders(): void {
+  /** No answer that is still to come is kept. */
+  forgetPayments(): void {
     this.payments = new WeakMap();
-    this.state.dispatch('SET_PENDING_SUBMIT', null);
-    const { lastSessionOrder } = this.state.current;
-    if (!lastSessionOrder) return;
-    const basket = { id: lastSessionOrder.basket?.id };
-    this.state.dispatch('SET_LAST_SESSION_ORDER', new LastSessionOrder({ basket }));
   }
 
   /** Keeps what the confirmation page shows, since the basket is replaced soon. */
   private keepOrder(pending: PendingSubmit, orderResponse: Order): void {
+    // Whoever pays signed out may log in or sign up afterwards, and finds the order again.
+    if (!this.state.current.authentication) this.state.dispatch('SET_MEMBER_ID', null);
     const basket = { ...pending.basket, restaurant: this.state.current.selectedLocation };
     const paymentData = this.payments.get(pending);
     this.state.dispatch(
