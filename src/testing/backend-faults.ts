@@ -12,6 +12,7 @@ import {
   dematerialize,
   finalize,
   last,
+  map,
   materialize,
   of,
   throwError,
@@ -23,6 +24,8 @@ interface Fault {
   status: number;
   error: unknown;
 }
+
+const isUnreadable = ({ error }: Fault) => (error as { error?: unknown }).error instanceof SyntaxError;
 
 /** How a request fails when the connection is lost. */
 export const noAnswer = (url: string) =>
@@ -36,6 +39,7 @@ export class BackendFaults implements HttpInterceptor {
   underWay = 0;
   private faults: Fault[] = [];
   private losses: RegExp[] = [];
+  private emptied: RegExp[] = [];
   private delays: { on: RegExp; until: ReplaySubject<void> }[] = [];
 
   /** Refuses every request like "PUT /baskets/…/tip" that matches, as the ordering backend does; with status 200 too. */
@@ -60,9 +64,21 @@ export class BackendFaults implements HttpInterceptor {
     this.losses.push(on);
   }
 
+  /** As `loseAnswers`, with "{}" for an answer. */
+  emptyAnswers(on: RegExp) {
+    this.emptied.push(on);
+  }
+
+  /** Lets a gateway answer matching requests with a page of its own. */
+  showPage(on: RegExp, status: number) {
+    const text = '<!doctype html><title>Please wait</title>';
+    this.faults.push({ on, status, error: status < 400 ? { error: new SyntaxError(), text } : text });
+  }
+
   recover() {
     this.faults = [];
     this.losses = [];
+    this.emptied = [];
   }
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler) {
@@ -84,8 +100,13 @@ export class BackendFaults implements HttpInterceptor {
   private answer(call: string, request: HttpRequest<unknown>, next: HttpHandler) {
     const url = request.urlWithParams;
     const fault = this.faults.find(({ on }) => on.test(call));
-    if (fault?.status === 200) return of(new HttpResponse({ body: fault.error, url }));
+    if (fault?.status === 200 && !isUnreadable(fault))
+      return of(new HttpResponse({ body: fault.error, url }));
     if (fault) return throwError(() => new HttpErrorResponse({ ...fault, url }));
+    if (this.emptied.some((on) => on.test(call)))
+      return next
+        .handle(request)
+        .pipe(map((event) => (event instanceof HttpResponse ? event.clone({ body: {} }) : event)));
     if (!this.losses.some((on) => on.test(call))) return next.handle(request);
     return next.handle(request).pipe(
       last(),

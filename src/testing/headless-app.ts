@@ -60,6 +60,8 @@ export class HeadlessApp {
 
   async signIn({ email, password } = newRegular()) {
     await this.actions.authenticate(new Login({ login: email, password }));
+    // Nobody else waits for the basket to become the guest's.
+    await this.actions.waitForBasketTurns();
   }
 
   /** Closes the app and opens it again on the same device. */

@@ -61,6 +61,11 @@ describe('A change of the wallet', () => {
     await changes[name]();
   });
 
+  it('is charged once although the answer is empty', async () => {
+    app.backend.emptyAnswers(change);
+    await changes['new funds']();
+  });
+
   it('is found when the backend makes it late', async () => {
     app.backend.disconnect(change);
     const before = looks();
@@ -80,13 +85,19 @@ describe('A change of the wallet', () => {
     await changes["a gift card's money"]();
   });
 
-  it('counts as made when a second press is refused because the first had worked', async () => {
+  it('counts as made when a second press is refused only if the first had worked', async () => {
     const number = printedCard(5);
     app.backend.loseAnswers(change);
     app.backend.disconnect(/GET/);
     await expect(writes.mergeGiftCard(number, '1234')).rejects.toBeDefined();
     app.backend.recover();
     expect((await writes.mergeGiftCard(number, '1234')).last_fetched_amount).toBe(await balance());
+    // This one's money never moved, and the second try says why.
+    const other = printedCard(5);
+    app.backend.disconnect(change);
+    await expect(writes.mergeGiftCard(other, '1234')).rejects.toBeDefined();
+    app.backend.recover();
+    await expect(writes.mergeGiftCard(other, '0000')).rejects.toMatchObject({ status: 422 });
     // By now the money is known to have come from that card, which is empty.
     await expect(writes.mergeGiftCard(number, '1234')).rejects.toMatchObject({ status: 422 });
   });

@@ -7,8 +7,8 @@ it.each([
     'Too short\nToo plain\nUnknown',
   ],
   [{ error: { errors: 'Moved already' } }, 'Moved already'],
-  [{ error: { message: 'Rate limit' } }, 'Rate limit'],
-  [new ProgressEvent('error'), 'Unknown error occurred'],
+  [{ error: { message: 'Rate limit' } }, 'Sorry, something went wrong. Please try again.'],
+  [new ProgressEvent('error'), 'Sorry, something went wrong. Please try again.'],
 ])('the body %j reads %j', (error, text) => {
   expect(migrationFailureText(new HttpErrorResponse({ error }))).toBe(text);
 });

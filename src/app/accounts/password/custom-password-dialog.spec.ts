@@ -78,7 +78,7 @@ it('says when the request for a reset mail got no answer, and sends it again', a
   fill('emailaddress', newRegular().email);
   app.backend.disconnect();
   submit();
-  await expectNotice('Unknown error occurred');
+  await expectNotice('Sorry, something went wrong. Please try again.');
   app.backend.recover();
   submit();
   await expectNotice(expect.stringContaining('Thank you.'));

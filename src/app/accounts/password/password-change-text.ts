@@ -1,4 +1,4 @@
-import { isUnanswered } from '../../core/http/failures';
+import { provesNothing } from '../../core/http/failures';
 
 interface Refusal {
   error?: Refusal;
@@ -9,7 +9,7 @@ interface Refusal {
 export function passwordChangeText(failure: unknown, translate: (key: string) => string): string {
   const refusal = (failure ?? {}) as Refusal;
   const body = refusal.error || refusal;
-  if (isUnanswered(failure) || isUnanswered(body)) return translate('Error.password.unconfirmed');
+  if (provesNothing(failure) || provesNothing(body)) return translate('Error.password.unconfirmed');
   const { errors } = body;
   if (errors?.current_password) return translate('Error.password.current_password_invalid');
   if (errors?.user?.password?.includes?.('cannot be same'))

@@ -128,7 +128,7 @@ it('finishes a migration whose answer was lost', async () => {
   document.querySelector<HTMLInputElement>('[type=checkbox][aria-required]')!.click();
   app.backend.loseAnswers(/migrate|login-user/);
   submit();
-  await expect.poll(() => textsOf('.notice')).toEqual(['Unknown error occurred']);
+  await expect.poll(() => textsOf('.notice')).toEqual(['Sorry, something went wrong. Please try again.']);
 
   app.backend.recover();
   submit();

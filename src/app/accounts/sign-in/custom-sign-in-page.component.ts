@@ -76,7 +76,7 @@ export class CustomSignInPageComponent extends SignInPageBase {
         if (visit.hasEnded()) return;
         const body = bodyOf(failure);
         if (awaitsMigration(body)) this.showLoyaltyMigrationStep();
-        else form.handleError(body);
+        else void form.handleError(body);
       }
     });
   }

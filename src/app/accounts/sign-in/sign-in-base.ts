@@ -5,6 +5,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { withoutTokens } from '../../core/http/without-tokens';
 import { Login } from '../../core/models/account/account';
 import { environment } from '../../core/settings/environment';
+import { isOnline } from '../../native/network';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { RootStore } from '../../state/root-state';
 import { HandleRememberMeService } from '../../state/sso/handle-remember-me.service';
@@ -59,13 +60,14 @@ export abstract class SignInBase implements OnInit {
   }
 
   /** Shows why a sign-in failed; `failure` is the body of the failed answer. */
-  handleError(failure: unknown): void {
+  async handleError(failure: unknown): Promise<void> {
     this.captchaValue = null;
     this.captcha()?.reset();
     if (!environment.production) {
       alert(withoutTokens(`Error: ${JSON.stringify(failure)} THIS MESSAGE WILL NOT BE SHOWN IN PRODUCTION`));
     }
-    this.error.set(signInFailureText(failure, this.translate.instant('Error.rate_limiting')));
+    const unheard = (await isOnline()) ? 'Error.rate_limiting' : 'Error.not_signed_in';
+    this.error.set(signInFailureText(failure, this.translate.instant(unheard)));
   }
 
   /** Signs in directly, without looking whether the account is verified or has to be moved. */
@@ -77,7 +79,7 @@ export abstract class SignInBase implements OnInit {
         await this.appStateActions.authenticate(new Login({ login: email, password }), this.captchaValue);
         this.hanleSuccess();
       } catch (failure) {
-        this.handleError(failure);
+        await this.handleError(failure);
       }
     });
   }

@@ -1,5 +1,4 @@
 import { failureText } from '../../core/http/failure-text';
-import { extractErrorMessage, isUnanswered } from '../../core/http/failures';
 
 /** The body of a refused sign-in. */
 interface Refusal {
@@ -11,12 +10,16 @@ interface Refusal {
 /** Whether the account has yet to be moved from the brand's former app. */
 export const awaitsMigration = (body: unknown): boolean => !!(body as Refusal | null)?.awaitingMigration;
 
-/** What a guest reads after a failed sign-in; `body` is the body of the failed answer. */
-export function signInFailureText(body: unknown, rateLimitText: string): string {
-  // The edge network's refusal lacks the headers that would let a browser read it, so it looks like no answer.
-  if (isUnanswered(body)) return rateLimitText;
-  const text = refusalText((body ?? {}) as Refusal) || extractErrorMessage(body);
-  return text?.includes('1015') && text.includes('Cloudflare') ? rateLimitText : failureText(text);
+/**
+ * What a guest reads after a failed sign-in. `body` is the body of the failed answer, `unheardText` is for a request that
+ * the browser reports as failed.
+ */
+export function signInFailureText(body: unknown, unheardText: string): string {
+  // The edge network refuses too many attempts, mostly without the headers that would let a browser read it.
+  if (body instanceof ProgressEvent && body.type === 'error') return unheardText;
+  const text = typeof body === 'string' ? body : refusalText((body ?? {}) as Refusal);
+  if (text?.includes('1015') && text.includes('Cloudflare')) return unheardText;
+  return failureText(text || body);
 }
 
 function refusalText({ error, errors }: Refusal): string | null {

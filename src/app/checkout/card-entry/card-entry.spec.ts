@@ -158,9 +158,9 @@ describe('the hosted frame', () => {
       lost: false,
     },
     { errors: { code: 210, description: 'Too busy' }, text: 'Too busy', lost: false },
-    { errors: [{ description: 'No answer' }], text: 'No answer', lost: true },
+    { errors: [{ description: 'No answer' }], text: null, lost: true },
     { errors: [], text: null, lost: true },
-  ])('tells a refusal from a lost answer: $text', async ({ errors, text, lost }) => {
+  ])('tells a refusal from a lost answer: $errors', async ({ errors, text, lost }) => {
     await setUp();
     frame.answerWith('error', errors);
     const failure = await pay().catch((reason: unknown) => reason);

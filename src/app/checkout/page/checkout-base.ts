@@ -70,7 +70,7 @@ export abstract class CheckoutBase extends SeoPageBase {
   readonly basket = this.content.basket;
   readonly selectedLocation = this.content.selectedLocation;
   readonly selectedMenu = this.content.selectedMenu;
-  readonly submitted = this.submission.submitted.asReadonly();
+  readonly submitted = this.submission.submitted;
   readonly error = this.submission.error.asReadonly();
   readonly canPlaceOrder = computed(
     () => this.contact.isValid() && !this.submitted() && (this.payments.getRemainingBalance() ?? 0) <= 0,

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
 import { answerAlert } from '../../../testing/alerts';
+import { paymentFor } from '../../../testing/payment';
 import { provideDialogs } from '../../../testing/dialogs';
 import { HeadlessApp, allModes, newRegular } from '../../../testing/headless-app';
 import { spendElsewhere } from '../../../testing/spend-elsewhere';
@@ -253,6 +254,31 @@ describe('At the checkout', () => {
     await app.actions.addToBasket([app.line('One Very Good Cookie')], allModes);
     await TestBed.inject(SubmitRecovery).resume();
     expect([url(), app.bag]).toEqual(['/order/confirmation', ['1 One Very Good Cookie']]);
+  });
+
+  it('a copy of the bag is not paid while the first one may still become an order', async () => {
+    const first = app.state.basket!;
+    const { emailaddress: email } = app.state.authentication!;
+    app.backend.disconnect(/submit/);
+    await page.placeOrder();
+    expect(page.error()).toContain("haven't heard back");
+    app.backend.recover();
+    await app.actions.userLoggedOut();
+    await app.signIn({ email: email!, password: 'Welcome1!' });
+    await enter();
+    expect(app.state.basket!.id).not.toBe(first.id);
+
+    const before = sent('submit').length;
+    await page.placeOrder();
+    expect([page.error(), sent('submit').length]).toEqual([
+      expect.stringContaining("haven't heard back"),
+      before,
+    ]);
+    const ordering = TestBed.inject(OloOrderingService);
+    await ordering.multiplePayments(first, paymentFor(first));
+    await page.placeOrder();
+    expect([url(), sent('submit').length]).toEqual(['/order/confirmation', before + 1]);
+    expect(app.bag ?? []).toEqual([]);
   });
 
   it('payments go to the payments API in their order and its form', async () => {

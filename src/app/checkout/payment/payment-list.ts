@@ -10,7 +10,6 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, pairwise } from 'rxjs';
 import { OloOrderingService } from '../../core/clients/ordering-client';
-import { readableMessage } from '../../core/http/failure-text';
 import { extractErrorMessage } from '../../core/http/failures';
 import type { Basket } from '../../core/models/basket/basket';
 import { PaymentType } from '../../core/models/enums';
@@ -103,7 +102,7 @@ export class PaymentList {
       },
       (failure) => {
         if (this.loading !== loading) return;
-        this.loadFailure.set(readableMessage(failure));
+        this.loadFailure.set(extractErrorMessage(failure));
         this.status.set('failed');
       },
     );

@@ -90,10 +90,10 @@ export class OrderCompletion {
     if (this.state.authentication) await this.actions.getRecentOrders(true);
   }
 
-  /** The paid basket leaves first, so that it is gone even if no new one can be had. One begun since then stays. */
+  /** The paid basket or its copy leaves first, so that it is gone even if no new one can be had. One begun since then stays. */
   private async replaceBasket({ basket: paid }: LastSessionOrder): Promise<void> {
     const { basket, selectedLocation } = this.state;
-    if (basket && basket.id !== paid?.id) return;
+    if (basket && basket.id !== paid?.id && !this.actions.holdsSubmittedBasket()) return;
     this.actions.clearBasket();
     if (!environment.isMobileApp && selectedLocation) await this.actions.createBasket(selectedLocation);
   }

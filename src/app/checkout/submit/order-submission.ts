@@ -2,7 +2,6 @@ import { Injectable, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
-import { readableMessage } from '../../core/http/failure-text';
 import { extractErrorMessage } from '../../core/http/failures';
 import { loggable } from '../../core/http/without-tokens';
 import type { Basket } from '../../core/models/basket/basket';
@@ -12,7 +11,7 @@ import type { WalletContact, WalletToken } from '../../core/providers/payment-pr
 import { environment } from '../../core/settings/environment';
 import { atMost } from '../../core/time/at-most';
 import { AppStateActions } from '../../state/app/app-state-actions';
-import { UnconfirmedOrder } from '../../state/app/pending-submit';
+import { UnconfirmedOrder, mayStillArrive } from '../../state/app/pending-submit';
 import { RootStore } from '../../state/root-state';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { InvalidCardFields } from '../card-entry/card-provider';
@@ -56,8 +55,7 @@ export class OrderSubmission {
   private readonly completion = inject(OrderCompletion);
   private readonly recovery = inject(SubmitRecovery);
 
-  /** From the start of a submit until it has failed, or the confirmation has opened. */
-  readonly submitted = signal(false);
+  readonly submitted = this.recovery.submitted.asReadonly();
   /** The text of the banner. */
   readonly error = signal<string | null>(null);
   readonly obstacles = new Subject<Obstacle>();
@@ -74,7 +72,7 @@ export class OrderSubmission {
     if (this.submitted()) throw new Error('The order is being placed already.');
     const visit = this.visit.current();
     const hasLeft = () => visit.hasEnded() || !isAtCheckout(this.router);
-    this.submitted.set(true);
+    this.recovery.submitted.set(true);
     this.clearErrors();
     try {
       const payment = await this.placeOrder(hasLeft, wallet);
@@ -84,7 +82,7 @@ export class OrderSubmission {
       await this.report(failure, hasLeft());
       throw failure;
     } finally {
-      this.submitted.set(false);
+      this.recovery.submitted.set(false);
     }
   }
 
@@ -164,12 +162,19 @@ export class OrderSubmission {
     throw new Stopped('banner');
   }
 
-  /** After a submit without a clear answer, nothing is sent until the basket is known to be open. */
+  /**
+   * While an earlier submit may become an order, only its own basket can be sent again, which becomes one order at most.
+   * The bag may hold a copy of it.
+   */
   private async wasPlacedEarlier(): Promise<boolean> {
-    if (this.state.pendingSubmit?.basket.id !== this.requireBasket().id) return false;
-    const outcome = await this.actions.findSubmitOutcome();
-    if (outcome === 'gone' || outcome === 'unknown') throw new UnconfirmedOrder(outcome);
-    return outcome === 'placed';
+    const { pendingSubmit: earlier } = this.state;
+    const outcome = earlier && (await this.actions.findSubmitOutcome());
+    if (!outcome || outcome === 'placed') return !!outcome;
+    const isOver = !mayStillArrive(earlier);
+    if (outcome !== 'open' || (!isOver && earlier.basket.id !== this.requireBasket().id))
+      throw new UnconfirmedOrder(outcome);
+    if (isOver) this.actions.forgetPendingSubmit();
+    return false;
   }
 
   /** Also makes the obstacle's message show. */
@@ -188,7 +193,7 @@ export class OrderSubmission {
     const basket = this.requireBasket();
     await this.delivery.save(basket).catch((failure) => {
       this.delivery.error.set(
-        readableMessage(failure) ?? this.translate.instant('Checkout.instructions_not_saved'),
+        extractErrorMessage(failure) ?? this.translate.instant('Checkout.instructions_not_saved'),
       );
       throw new Stopped('instructions');
     });
@@ -200,18 +205,16 @@ export class OrderSubmission {
     if (stop instanceof Stopped) return void (stop.obstacle && this.obstacles.next(stop.obstacle));
 
     console.error('The order was not placed: ', extractErrorMessage(failure) ?? loggable(failure));
+    if (failure instanceof UnconfirmedOrder && !this.state.pendingSubmit) return;
     if (failure instanceof UnconfirmedOrder && failure.outcome === 'gone') await this.recovery.giveUp();
     else if (hasLeft || !this.state.basket) this.recovery.alert(this.describe(failure));
     else this.showFailure(failure);
   }
 
   private describe(failure: unknown): string {
-    if (failure instanceof UnconfirmedOrder)
-      return this.translate.instant(
-        failure.outcome === 'open' ? 'Checkout.order_failed' : 'Checkout.order_unconfirmed',
-      );
+    if (failure instanceof UnconfirmedOrder) return this.translate.instant('Checkout.order_unheard');
     if (environment.oloOrderFailureOverride) return this.translate.instant('Error.olo_order_failure_message');
-    return readableMessage(failure) ?? this.translate.instant('Checkout.order_failed');
+    return extractErrorMessage(failure) ?? this.translate.instant('Checkout.order_failed');
   }
 
   private getPaymentFacts(): PaymentFacts {

@@ -1,7 +1,8 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { AppStateActions } from '../../state/app/app-state-actions';
+import { mayStillArrive } from '../../state/app/pending-submit';
 import { RootStore } from '../../state/root-state';
 import { Alerts } from '../../widgets/alerts/alerts';
 import { OrderCompletion } from './order-completion';
@@ -16,6 +17,8 @@ export class SubmitRecovery {
   private readonly translate = inject(TranslateService);
   private readonly completion = inject(OrderCompletion);
 
+  /** From the start of a submit until it has failed, or the confirmation has opened: the checkout page tells of it itself. */
+  readonly submitted = signal(false);
   private running?: Promise<boolean>;
 
   private get state() {
@@ -44,15 +47,20 @@ export class SubmitRecovery {
   }
 
   private async followOutcome(): Promise<boolean> {
-    if (!this.state.pendingSubmit) return false;
+    const { pendingSubmit: pending } = this.state;
+    if (!pending || this.submitted()) return false;
     const outcome = await this.actions.findSubmitOutcome();
-    const { pendingSubmit, basket } = this.state;
-    const isInBag = pendingSubmit?.basket.id === basket?.id;
+    if (this.submitted()) return false;
     if (outcome === 'placed') await this.completion.complete();
-    else if (outcome === 'gone' || (outcome === 'unknown' && !isInBag)) await this.giveUp();
-    else {
-      // An open basket that has left the bag was never ordered, and can't be any more.
-      if (outcome === 'open' && !isInBag) this.actions.forgetPendingSubmit();
+    else if (outcome === 'gone') await this.giveUp();
+    else if (!outcome || mayStillArrive(pending)) return false;
+    else if (outcome === 'unknown') {
+      // The bag still has what can be read later.
+      if (pending.basket.id === this.state.basket?.id) return false;
+      await this.giveUp();
+    } else {
+      this.actions.forgetPendingSubmit();
+      this.alert(this.translate.instant('Checkout.order_failed'));
       return false;
     }
     return true;

@@ -2,6 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { inject } from '@angular/core';
 import { firstValueFrom, map } from 'rxjs';
 import { ApiHelper } from '../http/api-helper';
+import { createUnanswered } from '../http/failures';
 import { ResponseCache } from '../http/cache/response-cache';
 import type { Call } from './calls';
 
@@ -96,8 +97,8 @@ const cacheHeaders = ({ rewrite, ttl, converter, key, refresh, clear }: CacheRul
 const definedEntries = (values: Record<string, string | undefined>) =>
   Object.entries(values).filter((entry): entry is [string, string] => entry[1] !== undefined);
 
-/** The records of an answer as models. An answer without its list is a failure. */
+/** The records of an answer as models. An answer without its list is none. */
 export function modelsOf<T>(Model: new (raw: object) => T, list: object[] | undefined): T[] {
-  if (!Array.isArray(list)) throw new Error('Unknown error occurred');
+  if (!Array.isArray(list)) throw createUnanswered();
   return list.map((record) => new Model(record));
 }

@@ -190,7 +190,7 @@ describe('ZenmurLocationService', () => {
       const { url, flush } = await next();
       expect(url).toContain('region=us&components=country%3Aus%7Ccountry%3Aca&bounds=1%2C2%7C3%2C4');
       flush({});
-      await expect(places).rejects.toThrow('Unknown error occurred');
+      await expect(places).rejects.toMatchObject({ status: 0 });
     });
   });
 

@@ -405,9 +405,9 @@ describe('OloOrderingService', () => {
     });
   });
 
-  it('fails when the answer lacks its list, in words for the guest', async () => {
+  it('takes an answer without its list for none', async () => {
     const schemes = ordering.getBillingSchemes(basket);
     only().flush({});
-    await expect(schemes).rejects.toThrow('Unknown error occurred');
+    await expect(schemes).rejects.toMatchObject({ status: 0 });
   });
 });

@@ -1,4 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
+import { isExplanation } from './explain-failure';
 
 /** Nobody knows the place that was asked for. */
 export class NoSuchPlace extends Error {
@@ -8,19 +9,34 @@ export class NoSuchPlace extends Error {
 }
 
 /**
- * The text of a failure, of any shape, that a guest may read; null when it has none.
+ * The text of a failure, of any shape, that was written for guests; null when it has none, as an outage and a programming
+ * error never have.
  *
  * What the HTTP library says about itself is left out: it names the address, and with it the guest's token.
  */
 export function extractErrorMessage(failure: any): string | null {
-  if (typeof failure === 'string') return failure;
+  if (isOutage(failure) || failure instanceof TypeError) return null;
   const isHttp = failure?.name === 'HttpErrorResponse';
-  return messageIn(failure?.error) ?? (isHttp ? null : messageIn(failure));
+  const text =
+    typeof failure === 'string'
+      ? failure
+      : (messageIn(failure?.error) ?? (isHttp ? null : messageIn(failure)));
+  return text === null || isPage(text) || isExplanation(text) ? null : text;
 }
 
 /** The failure of a request that got no answer. */
 export const createUnanswered = (url?: string): HttpErrorResponse =>
   new HttpErrorResponse({ status: 0, url, error: new ProgressEvent('timeout') });
+
+/** What a gateway sends in place of the backend's answer. */
+export const isPage = (body: unknown): boolean =>
+  typeof body === 'string' && /^\s*<(!doctype|html)/i.test(body);
+
+/** Gives the record back. Without the key that all of its kind have, nobody has answered. */
+export function requireRecord<T extends object>(record: T | null | undefined, key = 'id'): T {
+  if (!(record as Record<string, unknown> | null | undefined)?.[key]) throw createUnanswered();
+  return record!;
+}
 
 /** Whether a request got no answer at all. Recorded, such a failure is only the event that ended the request. */
 export const isUnanswered = (failure: any): boolean =>

@@ -60,6 +60,8 @@ export abstract class LocationSearchBase implements OnInit {
   protected readonly searching = signal(false);
   /** The search for the typed text returned no place. */
   protected readonly hasFoundNothing = signal(false);
+  /** It got no answer. */
+  protected readonly hasFailed = signal(false);
   /** The picked suggestion. The list is hidden while there is one. */
   protected readonly selected = signal<PlaceOption | undefined>(undefined);
 
@@ -157,6 +159,7 @@ export abstract class LocationSearchBase implements OnInit {
     this.selected.set(undefined);
     this.searching.set(true);
     this.hasFoundNothing.set(false);
+    this.hasFailed.set(false);
     this.searchResults.set([]);
     this.searchStringValue.set(text);
     this.searchText.next(text);
@@ -186,14 +189,15 @@ export abstract class LocationSearchBase implements OnInit {
     return !!String(text ?? '');
   }
 
-  private suggest(text: string): Observable<PlaceOption[]> | Promise<PlaceOption[]> {
+  /** Null without an answer. */
+  private suggest(text: string): Observable<PlaceOption[]> | Promise<PlaceOption[] | null> {
     if (!text) return of([]);
     const { regionOnly, addressTypes } = this;
     return this.locations
       .placesSearch(text, this.sessionToken, this.latitude(), this.longitude(), regionOnly(), addressTypes())
       .catch((failure) => {
         console.error('Places could not be searched: ', failure);
-        return [];
+        return null;
       });
   }
 
@@ -211,9 +215,10 @@ export abstract class LocationSearchBase implements OnInit {
     if (place) this.setSearchLocation(place);
   }
 
-  private showResults(results: PlaceOption[]): void {
+  private showResults(results: PlaceOption[] | null): void {
     this.searching.set(false);
-    this.hasFoundNothing.set(!results.length && !!this.searchStringValue());
-    this.searchResults.set(results);
+    this.hasFailed.set(!results);
+    this.hasFoundNothing.set(!results?.length && !!this.searchStringValue());
+    this.searchResults.set(results ?? []);
   }
 }

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
-import { extractErrorMessage, provesNothing } from '../../core/http/failures';
+import { extractErrorMessage } from '../../core/http/failures';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { menuRoute } from '../../core/ordering/menu-route';
 import { ask } from '../../state/app/ask';
@@ -28,9 +28,9 @@ export class ProductAlerts {
     if (!message) await this.navigation.navigateBack(menuRoute(restaurant), { replaceUrl: true });
   }
 
-  /** The backend's reason for a refusal, if it gave one; a general text when the add failed in any other way. */
-  explainFailedAdd(failure: unknown): string | null {
-    if (!failure || provesNothing(failure)) return this.translate.instant('Error.bag_not_updated');
-    return extractErrorMessage(Array.isArray(failure) ? failure[0] : failure);
+  /** The backend's reason for a refusal, if it gave one, or else a general text. */
+  explainFailedAdd(failure: unknown): string {
+    const [reason] = [failure].flat();
+    return extractErrorMessage(reason) ?? this.translate.instant('Error.bag_not_updated');
   }
 }

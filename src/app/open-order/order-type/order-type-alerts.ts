@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { readableMessage } from '../../core/http/failure-text';
+import { extractErrorMessage } from '../../core/http/failures';
 import { Alerts } from '../../widgets/alerts/alerts';
 
 /** The alerts that the steps of the order-type dialog share. */
@@ -13,7 +13,7 @@ export class OrderTypeAlerts {
   async showFailure(failure: unknown): Promise<void> {
     await this.alerts.ask({
       title: 'Common.Labels.Alert',
-      description: readableMessage(failure) || 'Error.bag_not_updated',
+      description: extractErrorMessage(failure) || 'Error.bag_not_updated',
       button: 'Common.Labels.Okay',
     });
   }

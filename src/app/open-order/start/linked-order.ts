@@ -74,7 +74,7 @@ export class LinkedOrder {
       this.notice.tellMove(before, { agreedRemovals: isNew ? before.products : [] });
       this.notice.endStart();
     } catch (failure) {
-      this.notice.tellChanges(before, this.state.basket);
+      this.notice.tellChanges(before, this.state.basket, { isPlaceAsked: true });
       this.notice.endStart(failure);
       throw failure;
     }

@@ -1,8 +1,7 @@
 import { Component, type ElementRef, computed, inject, input, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { failureText } from '../../core/http/failure-text';
-import { isUnanswered } from '../../core/http/failures';
+import { extractErrorMessage } from '../../core/http/failures';
 import { Order } from '../../core/models/order/order';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { AppStateActions } from '../../state/app/app-state-actions';
@@ -107,9 +106,7 @@ export class CustomCurbsideNotificationsComponent {
         // The button goes, and would take the focus with it.
         this.outcome().nativeElement.focus({ preventScroll: true });
       } catch (failure) {
-        this.failure.set(
-          isUnanswered(failure) ? this.translate.instant('Arrival.not_sent') : failureText(failure),
-        );
+        this.failure.set(extractErrorMessage(failure) ?? this.translate.instant('Arrival.not_sent'));
         // The restaurant may know all the same, which the order will show. If this read fails too, the button stays.
         this.actions.getRecentOrders(true).catch(() => {});
       }

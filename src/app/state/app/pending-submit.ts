@@ -15,6 +15,12 @@ export interface PendingSubmit {
   isReported?: boolean;
 }
 
+/** A proxy or a queue may hold a submit back for so long. */
+const arrivesWithinMs = 2 * 60_000;
+
+/** Whether the submit can still become an order, although its basket is open. */
+export const mayStillArrive = ({ sentAt }: PendingSubmit): boolean => Date.now() < sentAt + arrivesWithinMs;
+
 /**
  * What the backend knows of a pending submit. "placed": its order is the `lastSessionOrder`. "open": the basket can
  * still be ordered. "gone": the basket is closed, but no order was found. "unknown": the backend could not be asked.

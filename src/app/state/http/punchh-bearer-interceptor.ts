@@ -1,19 +1,32 @@
-import type { HttpHandler, HttpInterceptor, HttpRequest } from '@angular/common/http';
+import type { HttpErrorResponse, HttpHandler, HttpInterceptor, HttpRequest } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
+import { tap } from 'rxjs';
 import { environment } from '../../core/settings/environment';
 import type { AppState } from '../app/app-state';
+import { SessionEnd } from '../flows/session-end';
 import { RootStore } from '../root-state';
 
-/** Adds the guest's bearer token to loyalty requests. It reads the store each time, so a new token applies at once. */
+/**
+ * Adds the guest's bearer token to loyalty requests. It reads the store each time, so a new token applies at once. The
+ * loyalty service refuses the token of a session that has ended.
+ */
 @Injectable({ providedIn: 'root' })
 export class PunchhBearerInterceptor implements HttpInterceptor {
   private readonly store = inject(RootStore);
+  private readonly sessionEnd = inject(SessionEnd);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler) {
-    const token = needsToken(request) && bearerTokenOf(this.store.getValue().appState);
+    const readToken = () => bearerTokenOf(this.store.getValue().appState);
+    const token = needsToken(request) && readToken();
     if (!token) return next.handle(request);
     const setHeaders = { 'Content-Type': 'application/json', Authorization: `Bearer ${token}` };
-    return next.handle(request.clone({ setHeaders }));
+    return next.handle(request.clone({ setHeaders })).pipe(
+      tap({
+        error: ({ status }: HttpErrorResponse) => {
+          if (status === 401 && token === readToken()) this.sessionEnd.endInBackground();
+        },
+      }),
+    );
   }
 }
 

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { type Observable, firstValueFrom } from 'rxjs';
 import { type Call, type Ref, get, post, put, remove } from '../../core/clients/calls';
 import { ApiHelper, type ZenmurRequest } from '../../core/http/api-helper';
+import { createUnanswered, requireRecord } from '../../core/http/failures';
 import { PunchhGiftCard } from '../../core/models/loyalty/loyalty';
 import { Order } from '../../core/models/order/order';
 import { PaymentCard, PaymentMethods, ScanPaymentType, ScanToken } from '../../core/models/payment/wallet';
@@ -54,7 +55,7 @@ export class LocalApiHelperService {
     const reply = await this.body<object | null>(get`/punchhv2/payment_methods`, {
       headers: this.api.createHeaders(skipCache ? refreshHeaders : cacheHeaders),
     });
-    if (!reply) throw new Error('Unknown error occurred');
+    if (!reply) throw createUnanswered();
     return new PaymentMethods(reply);
   }
 
@@ -75,7 +76,7 @@ export class LocalApiHelperService {
     storedValueCard?: string | null,
   ) {
     const body = { card_number: cardNumber || '', epin: pin || '', sourceUuid: storedValueCard || undefined };
-    return new PunchhGiftCard(await this.write(post`/punchhv2/gift_cards/merge`, body));
+    return new PunchhGiftCard(await this.writeRecord(post`/punchhv2/gift_cards/merge`, body));
   }
 
   async generateScanToken(body: ScanRequest) {
@@ -86,7 +87,7 @@ export class LocalApiHelperService {
   /** Saves the card behind the vault's one-time token. */
   async addNewCreditCard(oneTimeToken: string, holder: string, preferred: boolean) {
     const body = { transaction_token: oneTimeToken, billing_info: { name: holder }, preferred };
-    return new PaymentCard(await this.write(post`/punchhv2/payment_cards`, body));
+    return new PaymentCard(await this.writeRecord(post`/punchhv2/payment_cards`, body));
   }
 
   deleteCreditCard(uuid: string) {
@@ -98,7 +99,7 @@ export class LocalApiHelperService {
     const call = storedValueCard
       ? post`/punchhv2/gift_cards/${storedValueCard}/reload`
       : post`/punchhv2/gift_cards/purchase`;
-    return new PunchhGiftCard(await this.write(call, { transaction_token: payingCard.uuid, amount }));
+    return new PunchhGiftCard(await this.writeRecord(call, { transaction_token: payingCard.uuid, amount }));
   }
 
   async updatePayment(payment: PaymentCard | PunchhGiftCard, preferred: boolean) {
@@ -118,7 +119,9 @@ export class LocalApiHelperService {
       threshold_amount: card.gc_user_auto_reload_threshold_amount,
       default_amount: card.gc_user_auto_reload_default_amount,
     };
-    return new PunchhGiftCard(await this.write(put`/punchhv2/gift_cards/${card.uuid}/auto_reload`, body));
+    return new PunchhGiftCard(
+      await this.writeRecord(put`/punchhv2/gift_cards/${card.uuid}/auto_reload`, body),
+    );
   }
 
   async submitBasketAurus(basket: Ref, body: object) {
@@ -169,6 +172,11 @@ export class LocalApiHelperService {
   /** Sends a change and drops the cached wallet, so that the next read asks the backend. */
   private write<T = unknown>(call: Call, body?: object) {
     return this.body<T>(call, { body, headers: this.api.createHeaders(refreshHeaders) });
+  }
+
+  /** `write` for a change that is answered with the card as it is now. */
+  private async writeRecord(call: Call, body: object): Promise<object> {
+    return requireRecord(await this.write<object | null>(call, body), 'uuid');
   }
 
   private body<T>(call: Call, details?: Partial<ZenmurRequest>) {

@@ -1,5 +1,6 @@
 import type { Basket } from '../../models/basket/basket';
 import { DeliveryStatus } from '../../models/basket/basket-parts';
+import { requireRecord } from '../../http/failures';
 import { Order } from '../../models/order/order';
 import { AuthenticatedUser } from '../../models/account/user';
 import { type Backend, type ListReply, modelsOf } from '../backend';
@@ -38,14 +39,20 @@ export const orderCalls = ({ sender, http }: Backend) => ({
     }),
 
   cancelOrder: async (order: Ref) =>
-    new Order(await http.body(post`/orders/${order}/cancel`, { body: {}, cache: clearOrder(order) })),
+    new Order(
+      requireRecord<object>(
+        await http.body(post`/orders/${order}/cancel`, { body: {}, cache: clearOrder(order) }),
+      ),
+    ),
 
   submitUserArrived: async (order: Ref) =>
     new Order(
-      await http.body(post`/orders/${order}/arrival`, {
-        body: { arrival: 'arrived' },
-        cache: clearOrder(order),
-      }),
+      requireRecord<object>(
+        await http.body(post`/orders/${order}/arrival`, {
+          body: { arrival: 'arrived' },
+          cache: clearOrder(order),
+        }),
+      ),
     ),
 
   /** Tells the kitchen to start. Some restaurants let the guest choose the handoff only now. */

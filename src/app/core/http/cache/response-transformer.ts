@@ -12,6 +12,9 @@ export class ResponseTransformer {
 
   transform(response: HttpResponse<any>): HttpResponse<any> {
     const name = response.headers.get('ui-response-transformer');
-    return name ? response.clone({ body: this.robotsInDisguise[name](response.body) }) : response;
+    // Without a body there is nothing to unwrap, and the caller finds that nobody has answered.
+    return name && response.body
+      ? response.clone({ body: this.robotsInDisguise[name](response.body) })
+      : response;
   }
 }

@@ -1,11 +1,12 @@
 import { Basket } from '../../models/basket/basket';
 import { findProductByProperty } from '../../models/menu/menu-search';
-import { extractErrorMessage, isRefusedForGood } from '../failures';
+import { extractErrorMessage, isRefusedForGood, requireRecord } from '../failures';
 import type { Clients, Converter } from './converter';
 import { restaurantOf } from './restaurant-of';
 
 /** A basket that knows its restaurant, and the menu's product of every line and recommendation. */
-export const basket: Converter = async (body, clients) => {
+export const basket: Converter = async (reply, clients) => {
+  const body = requireRecord<any>(reply);
   const restaurant = await lookUpRestaurant(body, clients);
   const product = (field: string, value: unknown) => findProductByProperty(field, value, restaurant?.menu);
 

@@ -119,7 +119,7 @@ describe('A change of the bag that nobody answers', () => {
     {
       what: 'a promo code',
       call: /coupon/,
-      change: () => app.actions.applyCoupon('WELCOME10'),
+      change: () => app.actions.applyCoupon('welcome10'),
       read: ({ coupon }) => coupon?.couponcode,
       done: 'WELCOME10',
     },
@@ -133,15 +133,19 @@ describe('A change of the bag that nobody answers', () => {
   ];
 
   describe.each(changes)('$what', ({ call, change, read, done }) => {
-    it('is done when only its answer was lost, and a second press changes nothing', async () => {
-      app.backend.loseAnswers(call);
-      await change();
-      expect(read(basket())).toEqual(done);
-      expect(app.state.errors).toBeFalsy();
-      app.backend.recover();
-      await app.actions.getBasket(true);
-      expect(read(basket())).toEqual(done);
-    });
+    it.each(['lose', 'empty'] as const)(
+      'is done when backends %s only its answer, and a second press changes nothing',
+      async (fault) => {
+        if (fault === 'lose') app.backend.loseAnswers(call);
+        else app.backend.emptyAnswers(call);
+        await change();
+        expect(read(basket())).toEqual(done);
+        expect(app.state.errors).toBeFalsy();
+        app.backend.recover();
+        await app.actions.getBasket(true);
+        expect(read(basket())).toEqual(done);
+      },
+    );
 
     it('counts as done when that shows only after a while', async () => {
       app.backend.sent.length = 0;
@@ -155,16 +159,27 @@ describe('A change of the bag that nobody answers', () => {
       expect(app.state.errors).toBeFalsy();
     });
 
-    it('has failed when nothing shows it, and a second press does it once', async () => {
-      const before = read(basket());
-      app.backend.disconnect(call);
-      await expect(change()).rejects.toBeDefined();
-      expect(read(basket())).toEqual(before);
-      expect(app.state.errors).toBeTruthy();
-      app.backend.recover();
-      await change();
-      expect(read(basket())).toEqual(done);
-    });
+    it.each(['no', 'an empty'])(
+      'has failed after %s answer when nothing shows it, and a second press does it once',
+      async (fault) => {
+        const before = read(basket());
+        if (fault === 'no') app.backend.disconnect(call);
+        else app.backend.refuse(call, 'Not now', 0, 200);
+        await expect(change()).rejects.toBeDefined();
+        expect(read(basket())).toEqual(before);
+        expect(app.state.errors).toBeTruthy();
+        app.backend.recover();
+        await change();
+        expect(read(basket())).toEqual(done);
+      },
+    );
+  });
+
+  it('is no saved wish for the driver when the address was known before', async () => {
+    await app.actions.makeDelivery(home);
+    app.backend.disconnect(/deliveryaddress/);
+    const wish = new DeliveryAddress({ ...basket().deliveryaddress, specialinstructions: 'Ring twice' });
+    await expect(app.actions.setDeliveryInstructions(wish)).rejects.toBeDefined();
   });
 
   it('has failed when only the discount before it was taken off', async () => {

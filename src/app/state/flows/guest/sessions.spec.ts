@@ -81,6 +81,21 @@ describe('Signing in and out', () => {
     expect(app.state.openAlert).toBe(false);
   });
 
+  it('a session that the loyalty service refuses is over', async () => {
+    await app.signIn();
+    app.backend.refuse(/punchhv2/, 'Invalid token', 0, 401);
+    await app.actions.getLoyaltyRewards().catch(() => {});
+    await vi.waitFor(() => expect(app.state.authentication).toBeNull());
+    expect((await answerAlert('primary')).description).toEqual([expect.stringContaining('sign in again')]);
+  });
+
+  it.each([200, 403])("a gateway's page with status %i ends no session", async (status) => {
+    await app.signIn();
+    app.backend.showPage(/punchhv2.user/, status);
+    await app.actions.refreshAuthentication();
+    expect(app.state.authentication).toMatchObject({ firstname: 'Ann' });
+  });
+
   it('a change that is refused for an ended session says what the notice says', async () => {
     await app.signIn();
     app.backend.refuse(/tip/, 'Invalid token', 101, 401);

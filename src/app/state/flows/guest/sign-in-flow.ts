@@ -9,6 +9,7 @@ import { AccountLoginEvent } from '../../../core/models/events/events';
 import { ZenmurLoyaltyProvider } from '../../../core/providers/loyalty-provider';
 import { ZenmurSSOProvider } from '../../../core/providers/sso-provider';
 import { environment } from '../../../core/settings/environment';
+import { atMost } from '../../../core/time/at-most';
 import { EventStateActions } from '../../events/event-state-actions';
 import { OloIDPService } from '../../sso/olo-idp.service';
 import type { AppAction } from '../../store-actions';
@@ -22,6 +23,9 @@ import { PlacedOrderFlow } from '../orders/placed-order-flow';
 import { type Credentials, credentialsFor } from './credentials';
 import { LoyaltyFlow } from './loyalty-flow';
 import { SignOutFlow } from './sign-out-flow';
+
+/** How long a sign-in waits for the basket. Until it is created for the guest, no change is made to the old one. */
+const basketWaitMs = 2000;
 
 interface SocialToken {
   authToken: string;
@@ -94,7 +98,11 @@ export class SignInFlow {
   async publishGuest(user: AuthenticatedUser): Promise<AppAction<'AUTHENTICATE'>> {
     this.signOut.makeRoomFor(user);
     const action = this.state.dispatch('AUTHENTICATE', user);
-    await this.turns.take(() => this.renewal.claimBasket());
+    // The guest has signed in, and the basket follows.
+    await atMost(
+      basketWaitMs,
+      this.turns.take(() => this.renewal.claimBasket()),
+    );
     return action;
   }
 

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { defer, firstValueFrom } from 'rxjs';
 import { OloOrderingService } from '../../../core/clients/ordering-client';
-import { createUnanswered, isOutage, isRefusedForGood } from '../../../core/http/failures';
+import { provesNothing, requireRecord } from '../../../core/http/failures';
 import { failUnansweredAfter, timeLimits } from '../../../core/http/time-limits';
 import type { Basket } from '../../../core/models/basket/basket';
 import { sameId } from '../../../core/models/ids';
@@ -13,7 +13,7 @@ import { BasketFlow } from '../basket/basket-flow';
 import { BasketSuccession } from '../basket/basket-succession';
 import { BasketTurns } from '../basket/basket-turns';
 import { HeldBasket } from '../basket/held-basket';
-import { logFailure, reportsClosedBasket } from '../failure-details';
+import { logFailure } from '../failure-details';
 import { FlowFailures } from '../flow-failures';
 import { FlowState } from '../flow-state';
 import { LoyaltyFlow } from '../guest/loyalty-flow';
@@ -95,9 +95,9 @@ export class CheckoutFlow {
     const pending = this.tracking.track(basket, paymentData, paymentType);
     // An order that a hosted frame reports after the time limit is still kept, so that it isn't paid again.
     const submitAndKeep = async () => {
-      const order = await (submit ? submit() : this.ordering.multiplePayments(basket, paymentData));
-      // An answer without an order leaves open whether one was placed, as no answer does.
-      if (!order?.id) throw createUnanswered();
+      const order = requireRecord(
+        await (submit ? submit() : this.ordering.multiplePayments(basket, paymentData)),
+      );
       try {
         this.tracking.keepReply(pending, order);
       } catch (failure) {
@@ -113,25 +113,17 @@ export class CheckoutFlow {
   }
 
   /**
-   * Returns the order if the basket has become one in spite of `failure`, and throws otherwise. Only the backend's own
-   * refusal proves that a submit placed none: a hosted frame reports a lost answer like a declined card. And even a
-   * refusal may mean that an `earlier` submit of the basket has gone through after all.
+   * Returns the order if the basket has become one in spite of `failure`, and throws otherwise. No failure proves that there
+   * is none: a refusal may be about the second copy of a request, and a hosted frame reports a lost answer like a
+   * declined card.
    */
   private async resolveFailure(basket: Basket, failure: unknown, earlier?: PendingSubmit | null) {
-    // A closed basket may have been paid in another tab, or by this request before the browser repeated it.
-    const isRefusal = isRefusedForGood(failure) && !reportsClosedBasket(failure);
-    const forgetSubmit = () => {
-      // Nothing comes back once the guest has logged out.
-      if (this.state.current.pendingSubmit) this.state.dispatch('SET_PENDING_SUBMIT', earlier ?? null);
-    };
-    if (isRefusal) forgetSubmit();
-    if (!isRefusal || earlier?.basket.id === basket.id) {
-      const outcome = (await this.tracking.findSubmitOutcome()) ?? 'unknown';
-      if (outcome === 'placed') return this.findOrderOf(basket)!;
-      // After an outage the submit stays pending even with an open basket: the backend may still be working on it.
-      if (outcome !== 'open' || isOutage(failure)) throw new UnconfirmedOrder(outcome);
-      forgetSubmit();
-    }
+    const outcome = (await this.tracking.findSubmitOutcome()) ?? 'unknown';
+    if (outcome === 'placed') return this.findOrderOf(basket)!;
+    // Without an answer the submit stays pending even with an open basket: the backend may still be working on it.
+    if (outcome !== 'open' || provesNothing(failure)) throw new UnconfirmedOrder(outcome);
+    // Nothing comes back once the guest has logged out.
+    if (this.state.current.pendingSubmit) this.state.dispatch('SET_PENDING_SUBMIT', earlier ?? null);
     // Validating updates the basket; the failure to report is still the submit's.
     if (this.held.isHeld(basket)) await this.basket.validateBasket().catch(() => {});
     const lateOrder = this.findOrderOf(basket);

@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { HeadlessApp, allModes, holdsOrders } from '../../../../testing/headless-app';
 import { paymentFor } from '../../../../testing/payment';
@@ -187,6 +188,17 @@ describe('Checkout', () => {
       expect(await pay()).toMatchObject({ oloid });
     });
 
+    it('finds the order that was placed in spite of a refusal', async () => {
+      await app.signIn();
+      const basket = app.state.basket!;
+      const payment = paymentFor(basket);
+      const submit = async () => {
+        await TestBed.inject(OloOrderingService).multiplePayments(basket, payment);
+        throw new HttpErrorResponse({ status: 400, error: { error: { message: 'Try again' } } });
+      };
+      expect(await app.actions.checkout(payment, submit)).toMatchObject({ total: basket.total });
+    });
+
     it('finds the order of a basket that another tab has paid', async () => {
       await app.signIn();
       const basket = app.state.basket!;
@@ -239,6 +251,24 @@ describe('Checkout', () => {
       expect(app.state.basket).toBeTruthy();
       await app.actions.cancelRecentOrder(second);
       expect(app.state.basket).toBeNull();
+    });
+
+    it('keeps the bag when the answer with the order is empty', async () => {
+      await app.actions.setTimeWanted(DateTime.now().plus({ days: 1 }).startOf('hour'));
+      const order = await pay();
+      await app.actions.createBasket(allModes);
+      await app.actions.addToBasket([app.line('Apple Juice Box')]);
+      app.backend.refuse(/edit|createfromorder/, 'Not now', 0, 200);
+      await expect(app.actions.modifyRecentOrder(order)).rejects.toBeDefined();
+      await expect(app.actions.createBasketFromOrder(order)).rejects.toBeDefined();
+      expect(app.bag).toEqual(['1 Apple Juice Box']);
+    });
+
+    it('hears that a cancellation worked, when only the second try is refused', async () => {
+      await app.actions.setTimeWanted(DateTime.now().plus({ days: 1 }).startOf('hour'));
+      const order = await pay();
+      await TestBed.inject(OloOrderingService).cancelOrder(order);
+      expect(await app.actions.cancelRecentOrder(order)).toMatchObject({ status: 'Canceled' });
     });
 
     it('hears that an order can no longer be cancelled', async () => {

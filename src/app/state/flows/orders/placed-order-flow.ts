@@ -50,8 +50,6 @@ export class PlacedOrderFlow {
   cancelRecentOrder(order: Order): Promise<Order | void> {
     return this.failures.recordOnFailure(async () => {
       const reply = await this.sendCancellation(order);
-      // An empty answer says nothing about the order.
-      if (!reply.id) return;
       this.markCancelled(order);
       this.discardChangesTo(order);
       this.events.cancel(new OrderCancelledEvent({ orderResponse: order }));
@@ -82,14 +80,19 @@ export class PlacedOrderFlow {
     });
   }
 
-  /** Without an answer the backend may have cancelled all the same, so the order is read before that counts as a failure. */
+  /**
+   * The backend may have cancelled all the same, so the order is read before this counts as a failure: once after a refusal,
+   * which may be about a second try.
+   */
   private async sendCancellation(order: Order): Promise<Order> {
     const findCancelled = async () => {
       const current = await this.ordering.order(order, this.state.current.authentication);
       return current?.status === 'Canceled' ? current : undefined;
     };
     return this.ordering.cancelOrder(order).catch(async (failure) => {
-      const cancelled = provesNothing(failure) && (await findLateChange(findCancelled));
+      const cancelled = await (provesNothing(failure)
+        ? findLateChange(findCancelled)
+        : findCancelled().catch(() => undefined));
       if (!cancelled) throw failure;
       return cancelled;
     });
