@@ -67,6 +67,33 @@ test('begins an order as soon as the connection is back', async ({ page, context
   await expect(page).toHaveURL('/location/vellani-clybourn/menu');
 });
 
+test('reloads where a release has replaced its files, and begins the order at the next press', async ({
+  page,
+}) => {
+  await page.goto('/order/search/Chicago');
+  await expect(startOrder(page, 'Vellani Clybourn')).toBeEnabled();
+  await letRequestsEnd(page);
+  const files = /chunk-.*\.js/;
+  const newRelease = { contentType: 'text/html', body: '<script src="main-NEW.js" type="module"></script>' };
+  await page.route(files, (route) => route.fulfill(newRelease));
+  // The same release is still there, so a reload would change nothing.
+  await startOrder(page, 'Vellani Clybourn').click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Okay' }).click();
+
+  await page.route(
+    ({ pathname }) => pathname === '/',
+    async (route) => {
+      await unroute(page, files);
+      await route.fulfill(newRelease);
+    },
+  );
+  const reload = page.waitForEvent('domcontentloaded');
+  await startOrder(page, 'Vellani Clybourn').click();
+  await reload;
+  await startOrder(page, 'Vellani Clybourn').click();
+  await expect(page).toHaveURL('/location/vellani-clybourn/menu');
+});
+
 test.describe('delivery', () => {
   async function enterAddress(page: Page, address: string) {
     await page.goto('/');

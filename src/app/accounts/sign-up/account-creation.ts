@@ -27,10 +27,7 @@ export class AccountCreation {
       return 'found';
     }
     try {
-      // An account of the former app would be moved instead, but `migrateUser` is retired and always rejects.
-      await this.appStateActions
-        .migrateUser()
-        .catch(() => this.appStateActions.createUser(record as LoyaltySignUp, captchaValue));
+      await this.appStateActions.createUser(record as LoyaltySignUp, captchaValue);
       return 'created';
     } catch (failure) {
       this.mayExist ||= !fieldErrorsOf(failure);

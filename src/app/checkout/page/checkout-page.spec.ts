@@ -308,6 +308,7 @@ describe('At the checkout', () => {
       page.triggerApplePay();
       page.triggerApplePay();
       expect([sheet.mock.calls.length, app.backend.sent.length]).toEqual([1, requests]);
+      expect(sheet.mock.lastCall![1]).toHaveProperty('paymentForm.value.amount', app.state.basket!.total);
       await vi.waitFor(() => expect(payments.applePay()!.isSelected()).toBe(false));
       expect(page.error()).toBeNull();
     });
@@ -332,6 +333,16 @@ describe('At the checkout', () => {
         firstname: 'Eli',
         billingaccounts: [{ billingmethod: 'digitalwallet' }],
       });
+    });
+
+    it('pays no total that has changed since its sheet opened', async () => {
+      sheet.mockImplementation(async (_basket, _method, submit) => {
+        await app.actions.applyTip(0, 3);
+        return submit({ paymentData: {} }, {});
+      });
+      page.triggerApplePay();
+      await expect(sheet.mock.results[0].value).rejects.toBeDefined();
+      expect([page.error(), sent('submit')]).toEqual([expect.stringMatching(/Your total is now/), []]);
     });
 
     it('shows no success in its sheet for an order that was not sent', async () => {

@@ -75,7 +75,7 @@ export class FinderService {
     const hasLeft = () => this.router.url !== url;
     this.isLoading.next(true);
     try {
-      const flow = await this.loadFlow();
+      const flow = await this.loadFlow(hasLeft);
       const start = flow.run({
         ...options,
         address: address && new SavedDeliveryAddress({ ...address, zipcode }),
@@ -93,10 +93,15 @@ export class FinderService {
     }
   }
 
-  private async loadFlow() {
+  private async loadFlow(hasLeft: () => boolean) {
     try {
       return await this.beginOrderFlow();
     } catch (failure) {
+      if ((await isOutdated()) && !hasLeft()) {
+        location.reload();
+        // The press stays busy until the new page is there.
+        await new Promise(() => {});
+      }
       tellStartFailure(this.notice, this.translate);
       throw failure;
     }
@@ -112,4 +117,16 @@ export class FinderService {
   readonly loading = this.isLoading.asObservable();
 
   readonly selectedGeolocationPosition = this.selectedGeolocationPositionSource.asObservable();
+}
+
+/** Whether the site has had a new release since this page was loaded. Its older files may be gone for good. */
+async function isOutdated(): Promise<boolean> {
+  const mainScript = document.querySelector('script[src^=main]')?.getAttribute('src');
+  try {
+    const page = await fetch(document.baseURI, { cache: 'no-store', signal: AbortSignal.timeout(3000) });
+    return page.ok && !!mainScript && !(await page.text()).includes(mainScript);
+  } catch {
+    // Without a connection, a reload would show the browser's own error page.
+    return false;
+  }
 }

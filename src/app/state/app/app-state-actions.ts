@@ -172,7 +172,6 @@ export class AppStateActions {
   readonly getContactOptions = this.account.getContactOptions.bind(this.account);
   readonly updateContactDetails = this.account.updateContactDetails.bind(this.account);
   readonly updateContactOptions = this.account.updateContactOptions.bind(this.account);
-  readonly migrateUser = this.account.migrateUser.bind(this.account);
   readonly setDashboardSeen = (): void => void this.state.dispatch('SET_DASHBOARD_SEEN');
 
   // Saved items
@@ -338,6 +337,7 @@ export class AppStateActions {
   readonly getCognitoUser = this.session.getCognitoUser.bind(this.session);
   readonly refreshToken = this.session.refreshToken.bind(this.session);
   readonly tokenSwap = this.session.tokenSwap.bind(this.session);
+  readonly migrateUser = this.account.migrateUser.bind(this.account);
   readonly createUserFromOrder = this.account.createUserFromOrder.bind(this.account);
   readonly setPendingAccountConfirmation = this.createSetter('PENDING_ACCOUNT_CONFIRMATION');
   readonly addFavoriteBasket = this.savedItems.addFavoriteBasket.bind(this.savedItems);

@@ -5,7 +5,7 @@ import type { PaymentType } from '../../../core/models/enums';
 import type { Order } from '../../../core/models/order/order';
 import type { BillingScheme, PaymentData, PaymentEntry } from '../../../core/models/payment/payment';
 import type { PaymentContainer } from '../../../core/models/payment/payment-parts';
-import type { WalletContact, WalletToken } from '../../../core/providers/payment-provider';
+import type { PaymentComponent, WalletContact, WalletToken } from '../../../core/providers/payment-provider';
 import { PaymentChoice } from '../payment-choice';
 import type { Payer, Share } from '../rules/split';
 
@@ -16,7 +16,7 @@ const nothing: Share = { amount: 0, tipportion: 0 };
 let count = 0;
 
 /** The state of one entry of the payment list. Each kind is a subclass, made in the page's injection context. */
-export abstract class PaymentMethod implements Payer {
+export abstract class PaymentMethod implements Payer, PaymentComponent {
   abstract readonly type: PaymentType;
 
   protected readonly choice = inject(PaymentChoice);
@@ -40,6 +40,11 @@ export abstract class PaymentMethod implements Payer {
 
   get billingSchemeAccount() {
     return this.container.billingSchemeAccount ?? null;
+  }
+
+  /** What a wallet's sheet charges. */
+  get paymentForm() {
+    return { value: this.share() };
   }
 
   select(): void {
@@ -113,12 +118,5 @@ export abstract class PaymentMethod implements Payer {
     const basket = this.choice.basket();
     if (!basket) throw new Error('There is no basket');
     return basket;
-  }
-
-  // The platform's interface: nothing in this app uses what follows.
-
-  /** What a wallet's sheet charges. */
-  get paymentForm() {
-    return { value: this.share() };
   }
 }

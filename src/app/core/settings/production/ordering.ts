@@ -27,7 +27,6 @@ export const orderingSettings = {
   autoDeleteDuplicateAddresses: true,
   singleFavoriteOnly: true,
 
-  validateBasket: true,
   /** Hours after which a forgotten basket is cleared. */
   basketResetTimeout: 0.5,
   crossSellMaxProducts: 9,

@@ -50,6 +50,7 @@ export const spareSettings = {
   canCancelTimeSelection: false,
   liveUpdateAsap: false,
   canAutoRemoveProducts: false,
+  validateBasket: true,
   showOrderDetailsInModal: false,
   canModifyRecentOrder: false,
   disableGiftCards: false,

@@ -24,12 +24,15 @@ describe('On a bad connection', () => {
   const pay = (submit?: () => Promise<Order>) => app.actions.checkout(paymentFor(app.state.basket!), submit);
   const start = () => TestBed.inject(StoreConfigLoader).load();
 
-  /** Starts `operation`, and returns once its request is out; the answer is kept back until `finish`. */
+  /** Starts `operation`, and returns once the backend has done its part; the answer is kept back until `finish`. */
   async function stall<T>(call: RegExp, operation: () => Promise<T>) {
     const before = sent(call).length;
     const release = app.backend.hold(call);
     const result = operation();
-    await vi.waitFor(() => expect(sent(call).length).toBeGreaterThan(before));
+    await vi.waitFor(() => {
+      expect(sent(call).length).toBeGreaterThan(before);
+      expect(app.backend.underWay).toBe(0);
+    });
     return { result, release, finish: () => (release(), result) };
   }
 

@@ -7,6 +7,7 @@ import { Restaurant } from '../../../core/models/restaurant/restaurant';
 import { RootStore } from '../../root-state';
 
 const sellsDrinksOnly = 2203;
+const takesNoTips = 2312;
 const home = new DeliveryAddress({
   id: 12,
   streetaddress: '1755 N Clybourn Ave',
@@ -158,6 +159,9 @@ describe('An order', () => {
         tip: 2,
       });
       expect(basket!.customfields![0].value).toBe('Red');
+
+      await app.actions.transferBasket(takesNoTips);
+      expect(app.state.basket).toMatchObject({ vendorid: takesNoTips, tip: 0 });
     });
   });
 

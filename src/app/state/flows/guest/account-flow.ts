@@ -123,11 +123,6 @@ export class AccountFlow {
     }
   }
 
-  /** Retired: accounts are moved by the sign-in page. */
-  migrateUser(_email?: string): Promise<never> {
-    return Promise.reject();
-  }
-
   /** Brings the ordering backend's account in line with a changed profile. */
   private syncOrderingAccount(profile: SsoProfile): Promise<AuthenticatedUser> {
     return this.failures.recordUnchangedOnFailure(async () => {
@@ -159,6 +154,11 @@ export class AccountFlow {
   // The platform's interface: nothing in this app uses what follows.
 
   private readonly ordering = inject(OloOrderingService);
+
+  /** Retired: accounts are moved by the sign-in page. */
+  migrateUser(_email?: string): Promise<never> {
+    return Promise.reject();
+  }
 
   /** Creates an account from the contact details of an order. */
   createUserFromOrder(order: Order, password: string, optin = false): Promise<AppAction<'AUTHENTICATE'>> {
