@@ -42,6 +42,9 @@ test.describe('with the position', () => {
 
     await page.goBack();
     await expectToSettle(page, '/location/vellani-clybourn/menu');
+
+    await page.goto('/order/green-goddess-bowl');
+    await expectToSettle(page, '/location/vellani-clybourn/menu/bowls/green-goddess-bowl');
   });
 });
 

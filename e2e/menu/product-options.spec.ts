@@ -112,7 +112,9 @@ test.describe('on a phone', () => {
     await box(page, 'Avocado').check();
     await dialog.getByRole('button', { name: 'Increase Quantity' }).click();
     await box(page, 'Warm Side').click();
-    await expect(dialog.locator('swiper-slide').last()).toBeFocused();
+    await expect(dialog.locator('swiper-slide > div').last()).toBeFocused();
+    await page.keyboard.press('Tab');
+    await expect(box(page, 'Cup of Soup')).toBeFocused();
     await button(page, 'Back').click();
     await expect(box(page, 'Warm Side')).not.toBeChecked();
 

@@ -108,7 +108,7 @@ export const packing: Group = {
   choices: [choice('Compostable Box', 0, 0, { usual, picture: 'basket' })],
 };
 
-/** Keeps its usual choice when a line is edited. */
+/** Guests see this group all the same, and may do without the napkins. */
 export const napkins: Group = {
   name: 'Comes With',
   metadata: { display: 'super-hidden' },

@@ -43,7 +43,7 @@ export class SystemPermissions {
     try {
       if (this.platform.is('ios')) return (await nativeSettings.openIOS({ option: 'app' })).status;
       if (this.platform.is('android')) {
-        return (await nativeSettings.openAndroid({ option: 'location' })).status;
+        return (await nativeSettings.openAndroid({ option: 'application_details' })).status;
       }
     } catch {
       // The guest stays in the app.

@@ -31,6 +31,7 @@ import { EventStateActions } from '../../state/events/event-state-actions';
 import { RootStore } from '../../state/root-state';
 import { PageVisit } from '../../widgets/page/page-visit';
 import { FinderService } from './finder.service';
+import { knowsLines } from '../../open-order/start/knows-lines';
 import type { AttemptOptions } from '../../open-order/start/order-attempt';
 import { SearchText } from '../search/search-text';
 import { FinderMap } from './finder-map';
@@ -243,12 +244,16 @@ export abstract class LocationFinderBase implements OnInit {
     this.routeQueryParameter = paramMap.get('query');
     this.search.searchTerm.set(new SearchText(this.routeQueryParameter ?? ''));
     const product = paramMap.get('product');
-    if (product) this.openProduct(product);
+    if (product) void this.openProduct(product);
   }
 
   /** With an open order, goes straight to the product; otherwise the guest chooses a restaurant first. */
-  private openProduct(slug: string): void {
+  private async openProduct(slug: string): Promise<void> {
     this.product.set(slug);
+    const visit = this.visit.current();
+    // After a start of the app, nobody knows the basket's restaurant until the basket has been read.
+    await knowsLines(this.appStateActions, this.store);
+    if (visit.hasEnded() || this.order.ordering()) return;
     const { restaurant } = this.store.getValue().appState.basket ?? {};
     const category = restaurant && findProductCategoryById('slug', slug, restaurant.menu);
     if (!category) return;

@@ -178,7 +178,7 @@ export abstract class AdditionalSidesBase implements OnDestroy {
     const slide = this.element.querySelectorAll<HTMLElement>('swiper-slide')[index];
     if (!slide) return;
     slide.inert = false;
-    slide.focus({ preventScroll: true });
+    slide.querySelector<HTMLElement>('[tabindex]')?.focus({ preventScroll: true });
     this.scrollToTop();
   }
 

@@ -138,12 +138,8 @@ describe('The first choices of a form', () => {
     ['a new line has the defaults', {}, undefined, 'A1'],
     ['an edited one its own choices', {}, line(['B', 2]), 'B2'],
     ['and none where the guest took the default off', {}, line(), ''],
-    [
-      'a super-hidden group keeps its defaults beside them',
-      marked('display', 'super-hidden'),
-      line(['B', 1]),
-      'A1 B1',
-    ],
+    ['a hidden group keeps its defaults beside them', marked('display', 'hidden'), line(['B', 1]), 'A1 B1'],
+    ['a "super-hidden" one, which guests see, has none', marked('display', 'super-hidden'), line(), ''],
     [
       'a hidden pick-one group has no default beside them',
       { ...marked('display', 'hidden'), maxselects: 1 },

@@ -1,7 +1,7 @@
 import { CategoryProduct } from '../../core/models/menu/category-product';
 import { ModifierGroup } from '../../core/models/menu/modifiers';
 import { createGroupValue } from '../product-form/rules/initial-values';
-import { calorieRange, modifiersWithSubtext, summarize, totalCalories } from './body/product-texts';
+import { calorieRange, modifiersWithSubtext, summarize } from './body/product-texts';
 import { readFormType, readPageLayout, sumPageTotals } from './product-page-rules';
 
 const groupsOf = (...groups: object[]) => groups.map((raw) => createGroupValue(new ModifierGroup(raw)));
@@ -64,14 +64,6 @@ describe('The product page', () => {
       },
     );
     expect(summarize(modifiersWithSubtext(groups, true))).toBe('Large (+$0.50), Oat Milk, 2 x Shot, Large.');
-  });
-
-  it.each([
-    [{ mandatory: true, options: [{}] }, 0],
-    [{ mandatory: true, options: [{ isdefault: true }] }, 90],
-    [{ options: [{}] }, 90],
-  ])('withholds the total calories only while a mandatory choice is all there is: %j', (group, calories) => {
-    expect(totalCalories(groupsOf(group), 90)).toBe(calories);
   });
 
   it.each([

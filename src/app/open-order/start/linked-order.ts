@@ -82,13 +82,14 @@ export class LinkedOrder {
 
   /** True when the guest has agreed to a new order in place of the open one. */
   private async transferOrStartOver(restaurant: Restaurant): Promise<boolean> {
+    if (!restaurant.supportsonlineordering) throw new Error(`${restaurant.name} takes no orders`);
     try {
       if (restaurant.supportsbaskettransfers) {
         await this.actions.transferBasket(restaurant);
         return false;
       }
     } catch (failure) {
-      if (provesNothing(failure) || !restaurant.supportsonlineordering) throw failure;
+      if (provesNothing(failure)) throw failure;
     }
     const isNew = await this.startOver.isWantedAt(restaurant);
     if (isNew) await this.actions.createBasket(restaurant);

@@ -3,6 +3,9 @@ import type { Swiper, SwiperOptions } from 'swiper/types';
 import { loadPart } from '../../core/load-part';
 import { CarouselAdapter, CarouselElement } from './carousel-adapter';
 
+/** Kept, so that every carousel after the first is drawn before the browser paints. */
+let library: typeof import('swiper/element') | null | undefined;
+
 /**
  * A carousel of `<swiper-slide>` elements. Its library loads when the first carousel shows; `app-pager`
  * gives it arrows and bullets.
@@ -31,7 +34,7 @@ export class CarouselDirective {
 
   private async attach() {
     // Offline the slides still move by hand.
-    const library = await loadPart(() => import('swiper/element')).catch(() => null);
+    library ??= await loadPart(() => import('swiper/element')).catch(() => null);
     if (!library || this.destroyRef.destroyed) return;
     library.register();
     const moves = !matchMedia('(prefers-reduced-motion: reduce)').matches;

@@ -25,11 +25,10 @@ export const findLineChoice = ({ id }: { id: Id }, line?: EditedLine) =>
 
 /** What is chosen in a group when its form is built: the defaults, or what the edited line has. */
 export function findInitialChoices(group: StartingGroup, line?: EditedLine): Choice[] {
-  const { options, metadata } = group;
+  const { options } = group;
   const isAnswered = isSingleChoice(group) && options.some((option) => findLineChoice(option, line));
   // The guest never sees a hidden group, and so can't have taken its defaults off.
-  const isUnseen = isHidden(group) || metadata.some(({ value }) => value === 'super-hidden');
-  const takesDefaults = !line || (isUnseen && !isAnswered);
+  const takesDefaults = !line || (isHidden(group) && !isAnswered);
   const hasOwnSelection = options.some(({ selected }) => selected);
 
   return options.map((option) => {

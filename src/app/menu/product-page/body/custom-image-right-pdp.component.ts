@@ -81,12 +81,6 @@ export class CustomImageRightPdpComponent extends PdpFormBase implements OnInit 
       : (this.productRanges() ?? []).map((range) => this.availability.parseAvailablitityDays(range)),
   );
 
-  readonly calculateTotalCalories = computed(() => {
-    const { productFormGroup, revision } = this.productForm();
-    revision();
-    return texts.totalCalories(productFormGroup.value.modifiers, this.baseCalories());
-  });
-
   override ngOnInit(): void {
     super.ngOnInit();
     const root = this.productForm().productFormGroup;

@@ -1,5 +1,4 @@
 import type { GroupValue } from '../../product-form/rules/form-values';
-import { sumQuantities } from '../../product-form/rules/group-rules';
 
 /** The name as markup for the sanitizer, with its first "®" raised. */
 export const formatProductName = (name: string | null | undefined) =>
@@ -38,12 +37,6 @@ export function summarize(groups: GroupValue[]): string {
   ];
   const entries = groups.flatMap(listEntries).filter(Boolean);
   return entries.length ? `${entries.join(', ')}.` : '';
-}
-
-/** A product that consists of what the guest must choose has no calories until the first choice. */
-export function totalCalories(groups: GroupValue[], baseCalories: number): number {
-  const awaitsChoice = groups.some(({ mandatory }) => mandatory) && !groups.some(sumQuantities);
-  return awaitsChoice ? 0 : baseCalories;
 }
 
 /** From the calories as chosen to the product's own maximum, which may be no higher. */
