@@ -38,13 +38,12 @@ export class PlacedOrderChanges {
       // It is the second button that cancels.
       if (answer !== 'secondary') return false;
 
-      const reply = await this.actions.cancelRecentOrder(order).catch((failure) => {
+      await this.actions.cancelRecentOrder(order).catch((failure) => {
         this.tellFailure(failure, 'Order.not_cancelled');
         throw failure;
       });
       void closeSheet();
-      if (!reply) this.tellFailure(null, 'Order.not_cancelled');
-      return !!reply;
+      return true;
     });
   }
 

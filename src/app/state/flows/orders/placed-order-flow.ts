@@ -47,7 +47,7 @@ export class PlacedOrderFlow {
     });
   }
 
-  cancelRecentOrder(order: Order): Promise<Order | void> {
+  cancelRecentOrder(order: Order): Promise<Order> {
     return this.failures.recordOnFailure(async () => {
       const reply = await this.sendCancellation(order);
       this.markCancelled(order);
