@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { HeadlessApp, allModes, holdsOrders } from '../../../../testing/headless-app';
 import { paymentFor } from '../../../../testing/payment';
+import { placeOrder } from '../../../../testing/place-order';
 import { OloOrderingService } from '../../../core/clients/ordering-client';
 import { DateTime } from '../../../core/time/date-time';
 import { RootStore } from '../../root-state';
@@ -239,6 +240,15 @@ describe('Checkout', () => {
       expect(app.state.basket).toBeTruthy();
       await app.actions.cancelRecentOrder(second);
       expect(app.state.basket).toBeNull();
+    });
+
+    it('keeps a newer bag than the one with the changes to a cancelled order', async () => {
+      const order = await placeOrder(app);
+      await app.actions.modifyRecentOrder(order);
+      app.actions.clearBasket();
+      await app.actions.addToBasket([app.line('Apple Juice Box')]);
+      await app.actions.cancelRecentOrder(order);
+      expect(app.bag).toEqual(['1 Apple Juice Box']);
     });
 
     it('hears that an order can no longer be cancelled', async () => {
