@@ -4,7 +4,7 @@ import { expectToSettle, goTo, letRequestsEnd, phoneApp, shownPage } from '../su
 import { button, field } from '../support/controls.ts';
 import { ask } from '../support/earlier-visit.ts';
 import { signIn } from '../support/guest.ts';
-import { holdRequests, unroute } from '../support/requests.ts';
+import { generalFailure, holdRequests, unroute } from '../support/requests.ts';
 
 const emailBox = (page: Page) => page.getByLabel('Send me emails');
 const banner = (page: Page) => shownPage(page).locator('app-form-notice');
@@ -43,8 +43,8 @@ async function answer(page: Page, name: string) {
 
 const failures: [fail: (route: Route) => Promise<void>, text: string][] = [
   [(route) => route.fulfill({ status: 422, json: { errors: { base: ['Not today'] } } }), 'Not today'],
-  [(route) => route.fulfill({ status: 500, body: '' }), 'Unknown error occurred'],
-  [(route) => route.abort(), 'Unknown error occurred'],
+  [(route) => route.fulfill({ status: 500, body: '' }), generalFailure],
+  [(route) => route.abort(), generalFailure],
 ];
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 41.94, longitude: -87.65 } });
@@ -177,7 +177,7 @@ test('a guest completes the profile, also after a failed first try', async ({ pa
 
   await page.route(profileUpdate, (route) => route.abort(), { times: 1 });
   await button(page, 'Complete Profile').click();
-  await expect(page.getByRole('dialog').getByRole('alert')).toHaveText('Unknown error occurred');
+  await expect(page.getByRole('dialog').getByRole('alert')).toHaveText(generalFailure);
   await button(page, 'Complete Profile').click();
 
   await expectToSettle(page, '/');

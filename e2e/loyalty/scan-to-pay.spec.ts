@@ -10,6 +10,7 @@ const address = '/account/scan-to-pay';
 const tokenRequest = '**/single_scan_tokens';
 const ownCode = expect.stringMatching(/^VELLANI\d+$/);
 const bySavedCard = { client: 'Vellani', payment_type: 'recurring', transaction_token: expect.any(String) };
+const byGlimmets = { client: 'Vellani', payment_type: 'GiftCard', gift_card_uuid: expect.any(String) };
 
 const paySwitch = (page: Page) => page.getByRole('switch', { name: 'Scan to Pay' });
 const rewardsEntry = (page: Page) => button(page, /^Redeem Rewards & Offers/);
@@ -57,12 +58,12 @@ class Register {
 async function enterApp(page: Page, name: string) {
   const register = new Register(page);
   await page.route(tokenRequest, (route) => register.answer(route));
-  const { bearer } = await signIn(page, name);
+  await signIn(page, name);
   // The phone app starts at its own first page, whatever the address.
   await page.goto('/');
   await expect(shownPage(page)).toHaveCount(1);
   await letRequestsEnd(page);
-  return { register, backend: { headers: { Authorization: `Bearer ${bearer}` } } };
+  return { register };
 }
 
 async function closeWith(page: Page, name: string) {
@@ -83,13 +84,13 @@ for (const [build, options] of Object.entries({ web: {}, phone: phoneApp })) {
     test('the code carries the payment, tip and reward that the screen shows', async ({ page }) => {
       const { register } = await enterApp(page, 'ann');
       await goTo(page, address);
-      await register.expectToRead({ ...bySavedCard, tip: '0' });
+      await register.expectToRead({ ...byGlimmets, tip: '0' });
       await expect(rewardsEntry(page)).toContainText('4 Available');
 
       await page.getByRole('radio', { name: 'Custom' }).check();
       await page.getByLabel('Custom selection value').pressSequentially('250');
       await page.keyboard.press('Enter');
-      await register.expectToRead({ ...bySavedCard, tip: '2.50' });
+      await register.expectToRead({ ...byGlimmets, tip: '2.50' });
       await expectAccessible(page);
 
       await rewardsEntry(page).press('Enter');
@@ -97,17 +98,16 @@ for (const [build, options] of Object.entries({ web: {}, phone: phoneApp })) {
       await expect(rewardCard(page, 'Free Soft Serve').getByRole('button')).toBeDisabled();
       await expectAccessible(page);
       await closeWith(page, 'Continue');
-      await button(page, /Credit\/Debit Card/).click();
       await button(page, /^Glimmets/).click();
+      await button(page, /Credit\/Debit Card.*4417/).click();
       await closeWith(page, 'Continue');
       const banked = { banked_reward_amount: '4.00' };
-      const byGlimmets = { client: 'Vellani', payment_type: 'GiftCard', gift_card_uuid: expect.any(String) };
-      await register.expectToRead({ ...byGlimmets, ...banked, tip: '2.50' });
+      await register.expectToRead({ ...bySavedCard, ...banked, tip: '2.50' });
 
       await paySwitch(page).press('Enter');
       await register.expectToRead(banked);
       await paySwitch(page).press('Enter');
-      await register.expectToRead({ ...byGlimmets, ...banked, tip: '0' });
+      await register.expectToRead({ ...bySavedCard, ...banked, tip: '0' });
       await expect(page.getByRole('radio', { checked: true })).toHaveCount(0);
 
       await paySwitch(page).click();
@@ -138,26 +138,24 @@ for (const [build, options] of Object.entries({ web: {}, phone: phoneApp })) {
 
 test('a token is renewed when it expires, but not by a page that was left', async ({ page }) => {
   await page.clock.install();
-  const { register, backend } = await enterApp(page, 'ann');
+  const { register } = await enterApp(page, 'ann');
   register.nextLifetime = 120_000;
   await goTo(page, address);
-  await register.expectToRead({ ...bySavedCard, tip: '0' });
+  await register.expectToRead({ ...byGlimmets, tip: '0' });
   const firstCode = await scan(page);
   await page.clock.fastForward(121_000);
   await expect.poll(() => scan(page)).not.toBe(firstCode);
   await page.getByRole('radio', { name: '$3.00' }).check();
-  await register.expectToRead({ ...bySavedCard, tip: '3' });
+  await register.expectToRead({ ...byGlimmets, tip: '3' });
 
   await page.getByRole('link', { name: 'Manage Your Payment Methods' }).click();
   await expectToSettle(page, '/account/payments');
   await page.clock.fastForward(11 * 60_000);
   expect(register.requests).toHaveLength(3);
 
-  const { cards } = await (await page.request.get('/api/punchhv2/payment_methods', backend)).json();
-  await page.request.delete(`/api/punchhv2/payment_cards/${cards[0].uuid}`, backend);
   register.nextLifetime = 20 * 60_000;
   await page.goBack();
-  await register.expectToRead(expect.objectContaining({ payment_type: 'GiftCard', tip: '0' }));
+  await register.expectToRead({ ...byGlimmets, tip: '0' });
 });
 
 test('a token that expired in the background is renewed when the guest comes back', async ({ page }) => {

@@ -1,5 +1,8 @@
 import type { Page, Route } from '@playwright/test';
 
+/** What guests read about a request that failed without giving a reason. */
+export const generalFailure = 'Sorry, something went wrong. Please try again.';
+
 /** Answers a request as the ordering backend does when it refuses one. */
 export const refuse = (message: string) => (route: Route) =>
   route.fulfill({ status: 400, json: { error: { num: 0, message } } });

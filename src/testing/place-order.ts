@@ -16,6 +16,7 @@ export async function placeOrder(app: HeadlessApp, mode = 'pickup'): Promise<Ord
     app.state.basket!.getCurrentTime().plus({ days: 1 }).set({ hour: 12, minute: 0 }),
   );
   const order = await app.actions.checkout(paymentFor(app.state.basket!));
+  app.actions.forgetPendingSubmit();
   app.actions.clearBasket();
   return order;
 }

@@ -85,6 +85,16 @@ describe('A change of the wallet', () => {
     await changes["a gift card's money"]();
   });
 
+  it.each(['a new card', "a gift card's money"])(
+    'is not taken for made while nobody knows what the wallet held: %s',
+    async (name) => {
+      app.restart();
+      writes = TestBed.inject(WalletWrites);
+      app.backend.disconnect(change);
+      await expect(changes[name]()).rejects.toMatchObject({ status: 0 });
+    },
+  );
+
   it('counts as made when a second press is refused only if the first had worked', async () => {
     const number = printedCard(5);
     app.backend.loseAnswers(change);

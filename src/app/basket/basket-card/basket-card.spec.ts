@@ -1,7 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
+import { answerAlert } from '../../../testing/alerts';
 import { provideDialogs } from '../../../testing/dialogs';
 import { HeadlessApp, allModes } from '../../../testing/headless-app';
+import { placeOrder } from '../../../testing/place-order';
 import { Basket } from '../../core/models/basket/basket';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { RootStore } from '../../state/root-state';
@@ -56,6 +58,20 @@ describe('The lines of a bag', () => {
     expect(app.bag).toEqual(bag);
     expect(app.state.openAlert).toBeFalsy();
     expect(events().removedFromBasket).toHaveLength(1);
+  });
+
+  it.each([
+    ['primary', undefined],
+    ['closed', undefined],
+    ['secondary', []],
+  ] as const)('of a placed order leave it as it is unless the guest refuses (%s)', async (answer, bag) => {
+    await app.actions.modifyRecentOrder(await placeOrder(app));
+    for (const line of app.state.basket!.products!) {
+      expect(app.state.openAlert).toBeFalsy();
+      await changes.setQuantity(line, 0);
+    }
+    expect(await answerAlert(answer)).toMatchObject({ title: 'Keep Your Order?' });
+    await vi.waitFor(() => expect(app.bag).toEqual(bag));
   });
 
   it('show the cost of all pieces and repeated options, no serviceware, and a stepper for what the menu has', async () => {

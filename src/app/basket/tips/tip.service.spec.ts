@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { HeadlessApp, allModes } from '../../../testing/headless-app';
+import { placeOrder } from '../../../testing/place-order';
 import { type Environment, environment } from '../../core/settings/environment';
+import type { Order } from '../../core/models/order/order';
 import { TipService } from './tip.service';
 
 describe('Tips', () => {
@@ -78,6 +80,25 @@ describe('Tips', () => {
     await addJuice(8);
     await becomes(() => app.state.basket!.tip! > tip, true);
     expect(tips.chosenIndex()).toBe(1);
+  });
+
+  it.each([
+    ['goes on to the next bag', () => app.actions.clearBasket(), 3],
+    ['goes with the guest who logs out', () => app.actions.forgetOrders(), 0],
+    [
+      'stays off an earlier order that is opened for changes',
+      (order: Order) => app.actions.modifyRecentOrder(order),
+      0,
+    ],
+  ])('that was chosen %s', async (_, leave, tip) => {
+    const tips = await watch();
+    const order = await placeOrder(app);
+    await addJuice(1);
+    await tips.setTipIndex(0, false);
+    await leave(order);
+    await addJuice(1);
+    await app.actions.validateBasket();
+    expect(app.state.basket?.tip).toBe(tip);
   });
 
   it('keep a custom amount over a restart and a change, and drop it with the last line', async () => {

@@ -10,6 +10,7 @@ import { PunchhReward } from '../../core/models/loyalty/punchh-reward';
 import { ScanPaymentType, ScanToken } from '../../core/models/payment/wallet';
 import { environment } from '../../core/settings/environment';
 import { LocalAppStateActions } from '../../state/local/local-app-state-actions';
+import { StoreConfigLoader } from '../../state/persistence/store-config-loader';
 import { RootStore } from '../../state/root-state';
 import { LocalApiHelperService } from '../../state/wallet/local-api-helper.service';
 import { PaymentsService } from '../../wallet/payments.service';
@@ -103,10 +104,14 @@ describe('A later visit', () => {
     page.scanVisit.begin();
   };
 
-  beforeEach(async () => {
+  const open = () => {
     issue = vi.spyOn(TestBed.inject(LocalApiHelperService), 'generateScanToken');
     payments = TestBed.inject(PaymentsService);
     page = TestBed.createComponent(ScanPage).componentInstance;
+  };
+
+  beforeEach(async () => {
+    open();
     await app.signIn();
     await TestBed.inject(LocalAppStateActions).getPaymentMethods();
   });
@@ -120,11 +125,19 @@ describe('A later visit', () => {
     await expect.poll(paysWith).toMatchObject({ payment_type: ScanPaymentType.CREDIT_CARD });
   });
 
-  it('pays with the card that the guest chose last, though there is stored value', async () => {
+  it('pays with the card that the guest chose last, though there is stored value, also after a restart', async () => {
     const other = payments.creditCards().find(({ preferred }) => !preferred)!;
     await TestBed.inject(ScanWallet).markPreferred(other);
     expect(payments.creditCards().filter(({ preferred }) => preferred)).toMatchObject([{ uuid: other.uuid }]);
     enter();
+    await expect.poll(paysWith).toMatchObject({ transaction_token: other.uuid });
+
+    page.visit.end();
+    app.restart();
+    open();
+    await TestBed.inject(StoreConfigLoader).load();
+    enter();
+    await page.scanVisit.readWallet();
     await expect.poll(paysWith).toMatchObject({ transaction_token: other.uuid });
   });
 });

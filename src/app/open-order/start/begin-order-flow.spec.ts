@@ -222,6 +222,19 @@ describe('What a start does to the open order', () => {
       expect(shownAlert()).toMatch(/has moved from Vellani Clybourn to Vellani Bryant Park/);
     });
 
+    it.each([
+      ['removes a dish', () => app.actions.deleteFromBasket(app.state.basket!.products![0])],
+      ['starts again', () => start([pickupOnly])],
+    ])('says nothing more of a lost connection when the guest then %s', async (_, goOn) => {
+      await fill(allModes, juice, cookie);
+      app.backend.disconnect(/baskets/);
+      expect(await start([pickupOnly])).toBe(false);
+      app.actions.closeAlertModal();
+      app.backend.recover();
+      await goOn();
+      expect(shownAlert()).toBeUndefined();
+    });
+
     it('leaves the order with the menu that the guest has opened meanwhile', async () => {
       const release = app.backend.hold(/baskets.create/);
       app.backend.refuse(/(delivery|dispatch)address/);

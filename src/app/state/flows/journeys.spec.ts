@@ -2,6 +2,9 @@ import { TestBed } from '@angular/core/testing';
 import { stringify } from 'flatted';
 import { HeadlessApp, allModes, newRegular } from '../../../testing/headless-app';
 import { paymentFor } from '../../../testing/payment';
+import { placeOrder } from '../../../testing/place-order';
+import type { Order } from '../../core/models/order/order';
+import { environment } from '../../core/settings/environment';
 import { PunchhLoyaltyService } from '../loyalty/punchh-loyalty.service';
 import { StoreConfigLoader } from '../persistence/store-config-loader';
 
@@ -95,5 +98,48 @@ describe('From the first product to the next visit', () => {
     await Promise.all(readAll());
     for (const list of known) expect(app.state[list], list).toEqual([]);
     expect(app.bag).toBeUndefined();
+  });
+
+  describe("after a member's session has ended by itself", () => {
+    const ann = newRegular();
+    let order: Order;
+
+    beforeEach(async () => {
+      await app.signIn(ann);
+      order = await placeOrder(app, 'delivery');
+      await app.actions.addToBasket([app.line('Apple Juice Box')]);
+      const { authtoken } = app.state.authentication!;
+      await fetch(`${environment.apiBaseUrl}/users/${authtoken}`, { method: 'DELETE' });
+      app.restart();
+      await start();
+      expect(app.state.authentication).toBeNull();
+    });
+
+    it('the same member finds bag and order again', async () => {
+      await app.signIn(ann);
+      expect(app.bag).toEqual(['1 Apple Juice Box']);
+      expect(app.state.lastSessionOrder!.orderResponse).toMatchObject({ oloid: order.oloid });
+    });
+
+    const expectNothingOfOrder = () => {
+      expect(app.state.lastSessionOrder!.orderResponse).toBeNull();
+      expect(localStorage.getItem('reduxStore')).not.toContain(order.deliveryaddress!.streetaddress);
+    };
+
+    it('another member finds neither, and is told of the bag', async () => {
+      await app.signIn(newRegular('omar'));
+      expect(app.bag).toBeUndefined();
+      expectNothingOfOrder();
+      const notice = expect.stringContaining('belonged to another account');
+      await vi.waitFor(() => expect(app.state.alertContent!.description).toContainEqual(notice));
+    });
+
+    it('another member keeps a bag that was begun signed out, and finds nothing else', async () => {
+      app.actions.clearBasket();
+      await app.actions.addToBasket([app.line('One Very Good Cookie')]);
+      expectNothingOfOrder();
+      await app.signIn(newRegular('omar'));
+      expect(app.bag).toEqual(['1 One Very Good Cookie']);
+    });
   });
 });

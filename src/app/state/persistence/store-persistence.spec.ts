@@ -64,6 +64,16 @@ describe('The kept part of the state', () => {
     expect(eventState).toEqual({});
   });
 
+  it.each([
+    [47, { orderResponse: { deliveryaddress: { building: 'Apt 4' } } }],
+    [49, { orderResponse: null }],
+  ])('shows an order %i hours after it was due as %o', (hours, shown) => {
+    const readytime = DateTime.now().minus({ hours }).toISO();
+    const orderResponse = { readytime, deliveryaddress: { building: 'Apt 4' } };
+    start().dispatch('SET_LAST_SESSION_ORDER', new LastSessionOrder({ basket, orderResponse }));
+    expect(start().getValue().appState.lastSessionOrder).toMatchObject({ basket: { id: 'b1' }, ...shown });
+  });
+
   it('holds no secrets, which the running app still has', () => {
     const store = start();
     const paymentData = { billingaccounts: [{ cardnumber: 'SECRET', pin: 'SECRET' }] };

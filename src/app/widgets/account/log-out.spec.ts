@@ -6,6 +6,8 @@ import { paymentFor } from '../../../testing/payment';
 import { placeOrder } from '../../../testing/place-order';
 import { EventLog } from '../../analytics/event-log';
 import { GenericTrackingEvent } from '../../core/models/events/events';
+import { UserBase } from '../../core/models/account/user';
+import { rememberRedirect } from '../../shell/start/redirect-memory';
 import { LogOut } from './log-out';
 
 describe('"Log Out"', () => {
@@ -45,6 +47,38 @@ describe('"Log Out"', () => {
     expect([app.bag, url()]).toEqual([['1 One Very Good Cookie'], '/order/my-bag']);
     const report = entries.find(({ payload }) => isLogout(payload));
     expect([report?.moment.authentication, app.state.openAlert]).toEqual([null, false]);
+  });
+
+  it('leads nobody who signs in next to the page that it was pressed on', async () => {
+    TestBed.runInInjectionContext(rememberRedirect);
+    await TestBed.inject(Router).navigateByUrl('/order/past-orders');
+    const { done } = await logOut();
+    await done;
+    expect(app.state.redirect).toBeNull();
+  });
+
+  it.each([
+    ['a profile save', () => app.actions.updateUser(new UserBase({ firstname: 'Anna' }))],
+    ['the look at the points', () => app.actions.refreshZenmurUser()],
+  ])('signs nobody in with a late answer to %s', async (_, ask) => {
+    // Each ends with the balance.
+    const release = app.backend.hold(/balance/);
+    const answer = ask();
+    await vi.waitFor(() => expect(app.backend.sent.at(-1)).toMatch(/balance/));
+    const { done } = await logOut();
+    release();
+    await Promise.allSettled([answer, done]);
+    expect([app.state.authentication, app.state.memberId]).toEqual([null, null]);
+  });
+
+  it('keeps a payment from going out that waited for a change of the bag', async () => {
+    const release = app.backend.hold(/tip/);
+    const tip = app.actions.applyTip(1, 2);
+    const payment = pay();
+    const { done } = await logOut();
+    release();
+    await Promise.allSettled([tip, payment, done]);
+    expect(app.backend.sent).not.toContainEqual(expect.stringContaining('submit'));
   });
 
   it('leaves nothing of the last order to the next person', async () => {

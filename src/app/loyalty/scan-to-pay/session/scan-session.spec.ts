@@ -163,6 +163,21 @@ describe('ScanSession', () => {
     expect(carried()).toMatchObject({ gift_card_uuid: 'own' });
   });
 
+  it.each([
+    ['the whole wallet prefers', () => {}, { gift_card_uuid: 'own' }],
+    ['the guest has chosen meanwhile', () => session.choosePayment(amex), { transaction_token: 'amex' }],
+  ])('pays with what %s, in whatever parts the wallet arrives', async (_, choose, body) => {
+    session = new ScanSession(counter);
+    counter.preferred = visa;
+    session.followWallet([visa, amex], null);
+    choose();
+    counter.preferred = storedValue(5);
+    session.followWallet([visa, amex], storedValue(5));
+    session.finishWalletRead({ hasFailed: false });
+    await counter.answer();
+    expect(carried()).toMatchObject(body);
+  });
+
   it('shows no paying code from the moment that paying is off, whatever arrives later', async () => {
     await beginPaying();
     session.chooseTip('3');

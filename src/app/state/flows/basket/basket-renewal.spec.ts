@@ -1,5 +1,7 @@
 import { openAlert } from '../../../../testing/alerts';
 import { HeadlessApp, allModes } from '../../../../testing/headless-app';
+import { placeOrder } from '../../../../testing/place-order';
+import type { OloReward } from '../../../core/models/loyalty/olo-reward';
 import { LastSessionOrder } from '../../../core/models/order/last-session-order';
 import { DateTime } from '../../../core/time/date-time';
 
@@ -76,6 +78,24 @@ describe('A basket that is created again for another guest', () => {
       app.actions.addToBasket([juice]),
     ]);
     expect(app.bag).toEqual(['2 Apple Juice Box', '1 One Very Good Cookie', '1 Apple Juice Box']);
+  });
+
+  it('takes no reward along, which belongs to the member who applied it', async () => {
+    await app.signIn();
+    await app.actions.getRewards();
+    await app.actions.applyReward(app.state.rewards![0] as OloReward);
+    const { bag } = app;
+    app.backend.sent.length = 0;
+    await app.actions.clearAuthentication();
+    expect([app.bag, app.state.basket!.appliedrewards]).toEqual([bag, []]);
+    expect(app.backend.sent).not.toContainEqual(expect.stringContaining('byref'));
+  });
+
+  it('is not the one that holds changes to a placed order, when they were begun signed out', async () => {
+    await app.actions.modifyRecentOrder(await placeOrder(app));
+    const { basket } = app.state;
+    await app.signIn();
+    expect(app.state.basket).toBe(basket);
   });
 
   it('is not the one that was just ordered', async () => {

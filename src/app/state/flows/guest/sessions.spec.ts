@@ -12,7 +12,9 @@ import {
   SocialAuthRequest,
 } from '../../../core/models/account/account';
 import { extractErrorMessage } from '../../../core/http/failures';
+import type { OloReward } from '../../../core/models/loyalty/olo-reward';
 import { environment } from '../../../core/settings/environment';
+import { StoreConfigLoader } from '../../persistence/store-config-loader';
 import { RootStore } from '../../root-state';
 import { LocalApiHelperService } from '../../wallet/local-api-helper.service';
 import { credentialsFor } from './credentials';
@@ -54,6 +56,17 @@ describe('Signing in and out', () => {
     await app.signIn();
     expect(app.state.authentication).toMatchObject({ firstname: 'Ann' });
     expect(events().accountLogin).toMatchObject({ type: 'email', success: true });
+    expect(app.bag).toEqual(bag);
+  });
+
+  it('a bag that could not be created for the member becomes theirs before its next change', async () => {
+    app.backend.disconnect(/baskets.create/);
+    await app.signIn();
+    app.restart();
+    await TestBed.inject(StoreConfigLoader).load();
+    await app.actions.getRewards();
+    await app.actions.applyReward(app.state.rewards![0] as OloReward);
+    expect(app.state.basket!.appliedrewards).toHaveLength(1);
     expect(app.bag).toEqual(bag);
   });
 

@@ -2,6 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { HeadlessApp, allModes, holdsOrders } from '../../../../testing/headless-app';
 import { paymentFor } from '../../../../testing/payment';
+import { placeOrder } from '../../../../testing/place-order';
 import { OloOrderingService } from '../../../core/clients/ordering-client';
 import { DateTime } from '../../../core/time/date-time';
 import { RootStore } from '../../root-state';
@@ -269,6 +270,15 @@ describe('Checkout', () => {
       const order = await pay();
       await TestBed.inject(OloOrderingService).cancelOrder(order);
       expect(await app.actions.cancelRecentOrder(order)).toMatchObject({ status: 'Canceled' });
+    });
+
+    it('keeps a newer bag than the one with the changes to a cancelled order', async () => {
+      const order = await placeOrder(app);
+      await app.actions.modifyRecentOrder(order);
+      app.actions.clearBasket();
+      await app.actions.addToBasket([app.line('Apple Juice Box')]);
+      await app.actions.cancelRecentOrder(order);
+      expect(app.bag).toEqual(['1 Apple Juice Box']);
     });
 
     it('hears that an order can no longer be cancelled', async () => {
