@@ -164,4 +164,4 @@ export class CustomSignInPageComponent extends SignInPageBase {
 
 /** The loyalty requests fail with the HTTP failure; `authenticate` fails with its body already. */
 const bodyOf = (failure: unknown): unknown =>
-  failure instanceof HttpErrorResponse && !isUnanswered(failure) ? failure.error : failure;
+  failure instanceof HttpErrorResponse ? failure.error : failure;
