@@ -58,7 +58,7 @@ describe('The lines of a bag', () => {
     expect(events().removedFromBasket).toHaveLength(1);
   });
 
-  it('show the cost of all pieces and repeated options, no serviceware, and a stepper for what the menu has', async () => {
+  it('show the cost of all pieces and repeated options, no serviceware, and a stepper also for what has left the menu', async () => {
     const choices = [{ name: 'Lime', quantity: 2 }, { name: 'Ice' }];
     const products = [
       { ...juice(), choices },
@@ -71,7 +71,7 @@ describe('The lines of a bag', () => {
     await card.whenStable();
 
     const rows = [...(card.nativeElement as HTMLElement).querySelectorAll('li')];
-    expect(rows.map((row) => !!row.querySelector('output'))).toEqual([true, false]);
+    expect(rows.map((row) => !!row.querySelector('output'))).toEqual([true, true]);
     expect(rows[0].textContent).toContain('Lime, Lime, Ice');
     expect(rows[0].textContent).toContain('Qty: 2');
     expect(rows[0].textContent).toContain('$3.90');
