@@ -27,10 +27,16 @@ export abstract class PromosRewardsBase implements OnInit {
   readonly promoError = signal<string | null>(null);
   readonly basket = toSignal(this.selectors.basket);
   protected readonly request = new SingleRequest();
+  /** The change of the coupon that is under way, or the last one. */
+  private change = Promise.resolve();
+  /** The code that couldn't be applied, until the next try. */
+  private failedCode?: string;
 
   private readonly isRemoving = signal(false);
   /** Gone as soon as the guest removes it, and back when that fails. */
   protected readonly coupon = computed(() => (this.isRemoving() ? undefined : this.basket()?.coupon));
+
+  protected readonly hasReward = computed(() => !!this.basket()?.appliedrewards?.length);
 
   ngOnInit(): void {
     void this.actions.getBasket();
@@ -38,16 +44,30 @@ export abstract class PromosRewardsBase implements OnInit {
 
   async handleCoupon(event?: Event): Promise<void> {
     event?.preventDefault();
-    await this.request.run(() => (this.coupon() ? this.removeCoupon() : this.applyPromoCode()));
+    await this.request.run(() => (this.change = this.coupon() ? this.removeCoupon() : this.applyPromoCode()));
+  }
+
+  /**
+   * Applies a code that was typed only. False when that fails, and the guest learns it just now: one who has read why
+   * does without the code.
+   */
+  async applyTyped(): Promise<boolean> {
+    const code = this.coupon() || this.hasReward() ? '' : this.typedCode;
+    if (!code || code === this.failedCode) return true;
+    await this.handleCoupon();
+    await this.change;
+    return code !== this.failedCode;
   }
 
   async applyPromoCode(): Promise<void> {
     this.clearPromoError();
-    const code = this.couponCodeInput.value.trim();
+    this.failedCode = undefined;
+    const code = this.typedCode;
     if (!code) return this.askForCode();
     try {
       await this.actions.applyCoupon(code);
     } catch (failure) {
+      this.failedCode = code;
       return this.showPromoError(this.bagService.describeFailure(failure));
     }
     this.promoAppliedEvent();
@@ -78,6 +98,10 @@ export abstract class PromosRewardsBase implements OnInit {
         loyalty_value: basket?.coupon?.description,
       }),
     );
+  }
+
+  private get typedCode(): string {
+    return this.couponCodeInput.value.trim();
   }
 
   private askForCode(): void {
