@@ -2,6 +2,7 @@ import { Directive, type OnInit, computed, inject, input, signal } from '@angula
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, type FormGroup } from '@angular/forms';
 import { TranslateService } from '@ngx-translate/core';
+import { isUnanswered } from '../../core/http/failures';
 import { DiscountAddedEvent } from '../../core/models/events/events';
 import type { OloReward } from '../../core/models/loyalty/olo-reward';
 import { environment } from '../../core/settings/environment';
@@ -29,8 +30,8 @@ export abstract class PromosRewardsBase implements OnInit {
   protected readonly request = new SingleRequest();
   /** The change of the coupon that is under way, or the last one. */
   private change = Promise.resolve();
-  /** The code that couldn't be applied, until the next try. */
-  private failedCode?: string;
+  /** The code that the backend has refused, until the next try. */
+  private refusedCode?: string;
 
   private readonly isRemoving = signal(false);
   /** Gone as soon as the guest removes it, and back when that fails. */
@@ -47,27 +48,24 @@ export abstract class PromosRewardsBase implements OnInit {
     await this.request.run(() => (this.change = this.coupon() ? this.removeCoupon() : this.applyPromoCode()));
   }
 
-  /**
-   * Applies a code that was typed only. False when that fails, and the guest learns it just now: one who has read why
-   * does without the code.
-   */
+  /** Applies a code that was typed only. False when that fails; a guest who knows of the refusal does without the code. */
   async applyTyped(): Promise<boolean> {
     const code = this.coupon() || this.hasReward() ? '' : this.typedCode;
-    if (!code || code === this.failedCode) return true;
+    if (!code || code === this.refusedCode) return true;
     await this.handleCoupon();
     await this.change;
-    return code !== this.failedCode;
+    return !!this.coupon();
   }
 
   async applyPromoCode(): Promise<void> {
     this.clearPromoError();
-    this.failedCode = undefined;
+    this.refusedCode = undefined;
     const code = this.typedCode;
     if (!code) return this.askForCode();
     try {
       await this.actions.applyCoupon(code);
     } catch (failure) {
-      this.failedCode = code;
+      if (!isUnanswered(failure)) this.refusedCode = code;
       return this.showPromoError(this.bagService.describeFailure(failure));
     }
     this.promoAppliedEvent();
