@@ -3,6 +3,7 @@ import { expectAccessible } from '../support/accessible.ts';
 import { builds, expectToSettle, goTo, shownPage } from '../support/app.ts';
 import { confirmOrderType, fillBag, fillBagAt, findCrossSell } from '../support/bag.ts';
 import { alert, button } from '../support/controls.ts';
+import { ask } from '../support/earlier-visit.ts';
 import { signIn } from '../support/guest.ts';
 import { holdRequests, refuse, unroute } from '../support/requests.ts';
 
@@ -137,6 +138,34 @@ for (const [build, options] of builds) {
     });
   });
 }
+
+test('what was typed only is applied before the checkout, and a wrong code stops the guest once', async ({
+  page,
+}) => {
+  await signIn(page);
+  const id = await fillBag(page, fries, juice);
+  await page.goto(bagAddress);
+  const code = page.getByLabel('Enter Promo Code');
+  const checkout = button(page, 'Checkout');
+  await pill(page, 'Custom').check();
+  await page.getByLabel('Other tip amount').fill('4.25');
+
+  await code.fill('NOPE');
+  await checkout.click();
+  await expect(code).toHaveAccessibleDescription(/don't know the promo code "NOPE"/);
+  await expect(page.locator('form', { has: code }).getByRole('button')).toBeFocused();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await checkout.click();
+  await expect(page.getByRole('dialog')).toHaveCount(1);
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+
+  await code.fill('WELCOME10');
+  await checkout.click();
+  await confirmOrderType(page);
+  await expectToSettle(page, '/order/checkout');
+  expect(await ask(page, `/baskets/${id}`)).toMatchObject({ tip: 4.25, coupon: { couponcode: 'WELCOME10' } });
+});
 
 test('a change that fails is told and taken back, and never empties the bag', async ({ page, context }) => {
   await fillBag(page, fries);

@@ -1,7 +1,7 @@
 import { type Page, expect, test } from '../support/test.ts';
 import { expectAccessible } from '../support/accessible.ts';
 import { builds, expectToSettle, shownPage } from '../support/app.ts';
-import { fillBag, fillBagAt } from '../support/bag.ts';
+import { bagLink, fillBag, fillBagAt } from '../support/bag.ts';
 import {
   authorizeApplePay,
   enterCardInFields,
@@ -20,7 +20,7 @@ import {
 import { alert } from '../support/controls.ts';
 import { ask } from '../support/earlier-visit.ts';
 import { signIn } from '../support/guest.ts';
-import { unroute } from '../support/requests.ts';
+import { holdRequests, unroute } from '../support/requests.ts';
 
 const dishes = ['Sea Salt Fries', 'Apple Juice Box'];
 const confirmation = '/order/confirmation';
@@ -174,6 +174,20 @@ test('confirms an order although everything after it fails, and has no way back 
   expect(till.orders).toBe(1);
   await page.goBack();
   await expect(page).not.toHaveURL('/order/checkout');
+});
+
+test('offers nothing in place of a bag or of saved cards that are still being read', async ({ page }) => {
+  await openAsMember(page);
+  const sendCards = await holdRequests(page, /billingschemes|payment_methods/);
+  const sendAll = await holdRequests(page, /\/api\//);
+  await page.reload();
+  await expect(bagLink(page)).toHaveAccessibleName(/^Some items/);
+  await expect(page.getByRole('link', { name: 'Order Now' })).toHaveCount(0);
+  sendAll();
+  await expect(page.getByRole('heading', { name: 'Payment Method' })).toBeVisible();
+  await expect(page.getByText('Add new card')).toHaveCount(0);
+  sendCards();
+  await expect(page.getByRole('heading', { name: 'Saved Cards' })).toBeVisible();
 });
 
 test('leads a refused basket back to the bag, and says why', async ({ page }) => {

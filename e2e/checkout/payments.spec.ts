@@ -15,7 +15,7 @@ import { signIn } from '../support/guest.ts';
 import { unroute } from '../support/requests.ts';
 
 const section = (page: Page) => page.getByRole('region', { name: 'Payment Method' });
-const giftCardDialog = (page: Page) => page.getByRole('dialog', { name: 'Fund With Gift Card' });
+const giftCardDialog = (page: Page) => page.getByRole('dialog', { name: 'Add Gift Card' });
 const keptState = (page: Page) =>
   page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }]));
 

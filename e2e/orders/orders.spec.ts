@@ -45,7 +45,7 @@ for (const [build, options] of builds) {
       await expect(page.getByRole('heading', { name: 'Cheers, Gus!' })).toBeVisible();
       const feast = cards(page, 'Garden Pita Melt');
       await expect(feast).toContainText('6:42PM');
-      await expect(feast).toContainText('+ 2 more items');
+      await expect(feast).toContainText('+ 1 more items');
       await button(feast, 'Show Order Details').click();
       await expect(feast.getByRole('listitem')).toHaveCount(4);
       await expect(feast.locator('.totals dt')).toHaveText([

@@ -31,8 +31,8 @@ export function offersArrivalNotice(order: Order, store: Store, now: DateTime, i
 }
 
 /** What the restaurant tells its guests about this way of handing over; the brand's words when it has no labels. */
-export function findHandoffInstructions(order: Order): string | undefined {
-  const labels = order.restaurant?.labels;
+export function findHandoffInstructions(order: Order, store: Store = order.restaurant): string | undefined {
+  const labels = store?.labels;
   if (!labels?.length) {
     if (order.isCurbside()) return environment.defaultCurbsideMessage;
     return order.isDelivery() ? environment.defaultDispatchMessage : environment.defaultPickupMessage;

@@ -3,7 +3,7 @@ import { Component, type ElementRef, inject, signal, viewChild } from '@angular/
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { isOutage, isUnanswered } from '../../core/http/failures';
+import { isOutage } from '../../core/http/failures';
 import { Login } from '../../core/models/account/account';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { LocalApiHelperService, type LoyaltyLoginReply } from '../../state/wallet/local-api-helper.service';

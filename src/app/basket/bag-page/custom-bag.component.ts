@@ -19,6 +19,7 @@ import { CustomFooterComponent } from '../../widgets/footer/custom-footer.compon
 import { IconComponent } from '../../widgets/icon.component';
 import { OrderTotalComponent } from '../../widgets/order-total.component';
 import { focusIfLost } from '../../widgets/page/focus-if-lost';
+import { watchLeaving } from '../../widgets/page/watch-leaving';
 import { sheetOf } from '../../widgets/sheets/sheets';
 import { CustomBasketCardComponent } from '../basket-card/custom-basket-card.component';
 import { UtensilsComponent } from '../basket-card/custom-utensils.component';
@@ -67,7 +68,10 @@ export class CustomBagComponent extends BagBase {
 
   private readonly page = viewChild(IonContent);
   private readonly linesHeading = viewChild<ElementRef<HTMLElement>>('linesHeading');
+  private readonly tip = viewChild(CustomTipComponent);
+  private readonly promos = viewChild(CustomPromosRewardsComponent);
   private readonly checkout = new SingleRequest();
+  protected readonly applying = new SingleRequest();
 
   /** No restaurant's menu names such a category yet. */
   protected readonly utensilsCategory = signal<Category | null>(null);
@@ -96,12 +100,20 @@ export class CustomBagComponent extends BagBase {
   /** The guest confirms how and when the order comes; then the basket goes through the gate. */
   async checkoutClick(): Promise<void> {
     await this.checkout.run(async () => {
+      const hasLeft = watchLeaving(this.router);
+      const isApplied = await this.applying.run(() => this.applyTyped());
+      if (!isApplied || hasLeft()) return;
       const basket = this.basket();
       const skipsHandoff =
         basket?.isDelivery() || this.handoffAvailabilityService.hasUnavailableHandoffMode(basket);
       const end = await this.showTimeModeSelection(skipsHandoff ? 'time' : 'handoff');
       if (end === 'completed') await this.validateBasket();
     });
+  }
+
+  /** A tip or a code that was typed is meant, also without a press on its "Apply". False when the guest shall see why not. */
+  private async applyTyped(): Promise<boolean> {
+    return (await this.tip()?.applyTyped()) !== false && (await this.promos()?.applyTyped()) !== false;
   }
 
   override async selectReward(reward: OloReward): Promise<void> {

@@ -74,7 +74,7 @@ describe('The lines of a bag', () => {
     await vi.waitFor(() => expect(app.bag).toEqual(bag));
   });
 
-  it('show the cost of all pieces and repeated options, no serviceware, and a stepper for what the menu has', async () => {
+  it('show the cost of all pieces and repeated options, no serviceware, and a stepper also for what has left the menu', async () => {
     const choices = [{ name: 'Lime', quantity: 2 }, { name: 'Ice' }];
     const products = [
       { ...juice(), choices },
@@ -87,7 +87,7 @@ describe('The lines of a bag', () => {
     await card.whenStable();
 
     const rows = [...(card.nativeElement as HTMLElement).querySelectorAll('li')];
-    expect(rows.map((row) => !!row.querySelector('output'))).toEqual([true, false]);
+    expect(rows.map((row) => !!row.querySelector('output'))).toEqual([true, true]);
     expect(rows[0].textContent).toContain('Lime, Lime, Ice');
     expect(rows[0].textContent).toContain('Qty: 2');
     expect(rows[0].textContent).toContain('$3.90');

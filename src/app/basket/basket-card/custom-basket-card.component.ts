@@ -3,12 +3,13 @@ import { Component, computed, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { BasketProduct } from '../../core/models/basket/basket-product';
+import { listedLines } from '../../core/models/basket/listed-lines';
 import { menuRoute } from '../../core/ordering/menu-route';
 import { FoodComponent } from '../../widgets/food.component';
 import { CustomQuantitySelectorComponent } from '../../widgets/quantity-selector/custom-quantity-selector.component';
 import type { QuantityChange } from '../../widgets/quantity-selector/quantity-selector-base';
 import { BasketCardBase } from './basket-card-base';
-import { displaySuboptions, isServiceWare } from './line-texts';
+import { displaySuboptions } from './line-texts';
 
 @Component({
   selector: 'app-custom-basket-card',
@@ -21,7 +22,7 @@ export class CustomBasketCardComponent extends BasketCardBase {
   readonly condensed = input(false);
 
   protected readonly rows = computed(() =>
-    (this.order()?.products ?? []).filter((line) => !isServiceWare(line)).map((line) => this.toRow(line)),
+    listedLines(this.order()?.products, this.menu()).map((line) => this.toRow(line)),
   );
 
   /** A step to 0 is only a question, so the stepper keeps its value whatever the answer. */

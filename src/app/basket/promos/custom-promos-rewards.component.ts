@@ -1,4 +1,4 @@
-import { Component, computed } from '@angular/core';
+import { Component, type ElementRef, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -16,11 +16,15 @@ import { PromosRewardsBase } from './promos-rewards-base';
       display: grid;
       gap: var(--space-8);
     }
+    /* Scrolled to, it brings the message below it along */
+    .btn {
+      scroll-margin-bottom: 4rem;
+    }
   `,
   imports: [IconComponent, ReactiveFormsModule, TranslatePipe],
 })
 export class CustomPromosRewardsComponent extends PromosRewardsBase {
-  protected readonly hasReward = computed(() => !!this.basket()?.appliedrewards?.length);
+  private readonly button = viewChild<ElementRef<HTMLElement>>('button');
 
   constructor() {
     super();
@@ -30,6 +34,13 @@ export class CustomPromosRewardsComponent extends PromosRewardsBase {
       this.clearPromoError();
       void this.removeCoupon();
     });
+  }
+
+  /** A failure brings the page to the code, with its message. */
+  override async applyTyped(): Promise<boolean> {
+    const isDone = await super.applyTyped();
+    if (!isDone) this.button()?.nativeElement.focus();
+    return isDone;
   }
 
   override removeCoupon(): Promise<void> {

@@ -2,6 +2,7 @@ import { Directive, type OnInit, computed, inject, input, signal } from '@angula
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, type FormGroup } from '@angular/forms';
 import { TranslateService } from '@ngx-translate/core';
+import { isUnanswered } from '../../core/http/failures';
 import { DiscountAddedEvent } from '../../core/models/events/events';
 import type { OloReward } from '../../core/models/loyalty/olo-reward';
 import { environment } from '../../core/settings/environment';
@@ -27,10 +28,16 @@ export abstract class PromosRewardsBase implements OnInit {
   readonly promoError = signal<string | null>(null);
   readonly basket = toSignal(this.selectors.basket);
   protected readonly request = new SingleRequest();
+  /** The change of the coupon that is under way, or the last one. */
+  private change = Promise.resolve();
+  /** The code that the backend has refused, until the next try. */
+  private refusedCode?: string;
 
   private readonly isRemoving = signal(false);
   /** Gone as soon as the guest removes it, and back when that fails. */
   protected readonly coupon = computed(() => (this.isRemoving() ? undefined : this.basket()?.coupon));
+
+  protected readonly hasReward = computed(() => !!this.basket()?.appliedrewards?.length);
 
   ngOnInit(): void {
     void this.actions.getBasket();
@@ -38,16 +45,27 @@ export abstract class PromosRewardsBase implements OnInit {
 
   async handleCoupon(event?: Event): Promise<void> {
     event?.preventDefault();
-    await this.request.run(() => (this.coupon() ? this.removeCoupon() : this.applyPromoCode()));
+    await this.request.run(() => (this.change = this.coupon() ? this.removeCoupon() : this.applyPromoCode()));
+  }
+
+  /** Applies a code that was typed only. False when that fails; a guest who knows of the refusal does without the code. */
+  async applyTyped(): Promise<boolean> {
+    const code = this.coupon() || this.hasReward() ? '' : this.typedCode;
+    if (!code || code === this.refusedCode) return true;
+    await this.handleCoupon();
+    await this.change;
+    return !!this.coupon();
   }
 
   async applyPromoCode(): Promise<void> {
     this.clearPromoError();
-    const code = this.couponCodeInput.value.trim();
+    this.refusedCode = undefined;
+    const code = this.typedCode;
     if (!code) return this.askForCode();
     try {
       await this.actions.applyCoupon(code);
     } catch (failure) {
+      if (!isUnanswered(failure)) this.refusedCode = code;
       return this.showPromoError(this.bagService.describeFailure(failure));
     }
     this.promoAppliedEvent();
@@ -78,6 +96,10 @@ export abstract class PromosRewardsBase implements OnInit {
         loyalty_value: basket?.coupon?.description,
       }),
     );
+  }
+
+  private get typedCode(): string {
+    return this.couponCodeInput.value.trim();
   }
 
   private askForCode(): void {

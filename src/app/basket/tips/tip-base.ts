@@ -47,6 +47,14 @@ export abstract class TipBase {
     return this.setValue(Number(this.otherTip()) || 0);
   }
 
+  /** Applies an amount that was typed only. False when that fails, of which the guest is told. */
+  async applyTyped(): Promise<boolean> {
+    const amount = toUSD(Number(this.otherTip()) || 0);
+    if (!this.other() || amount === this.tipService.tip()) return true;
+    await this.setValue(amount);
+    return amount === this.tipService.tip();
+  }
+
   /** Reads the digits as cents: 1, 2, 5 shows 0.01, 0.12, 1.25. */
   formatInput({ target }: Event): void {
     const field = target as HTMLInputElement;

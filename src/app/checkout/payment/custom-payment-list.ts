@@ -105,7 +105,7 @@ export class CustomPaymentList extends PaymentList {
     );
     if (!card) return;
     if (isMember) this.localActions.setGlimmetsInfo(card);
-    // The dialog can be opened before the schemes have arrived.
+    // Signing in or out during the dialog reads the schemes anew.
     await this.loading;
     const listed = this.methods().find((method) => method instanceof GlimmetsMethod);
     (listed ?? this.appendGiftCard(type, card, isMember))?.select();

@@ -3,18 +3,15 @@ import type { Order } from '../../core/models/order/order';
 
 const linesWhenFolded = 3;
 
-export const withoutUtensils = (lines: BasketProduct[]): BasketProduct[] =>
-  lines.filter(({ name }) => !name?.toLowerCase().includes('utensils'));
-
 /** An order of which nothing can be had any more comes with its unavailable lines only. */
 export const linesOfOrder = ({ products, unavailableproducts }: Order): BasketProduct[] =>
   products?.length ? products : (unavailableproducts ?? []);
 
-/** What a card lists of its lines, and how many it holds back. Utensils are never listed, but count. */
+/** What a card lists of its lines, and how many it holds back. */
 export function foldLines(
   lines: BasketProduct[],
   isUnfolded: boolean,
 ): { listed: BasketProduct[]; heldBack: number } {
-  const shown = isUnfolded ? lines : lines.slice(0, linesWhenFolded);
-  return { listed: withoutUtensils(shown), heldBack: lines.length - shown.length };
+  const listed = isUnfolded ? lines : lines.slice(0, linesWhenFolded);
+  return { listed, heldBack: lines.length - listed.length };
 }

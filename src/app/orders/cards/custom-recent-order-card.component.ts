@@ -1,6 +1,7 @@
 import { CurrencyPipe } from '@angular/common';
 import { Component, computed } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { listedLines } from '../../core/models/basket/listed-lines';
 import { formatTime } from '../../core/time/format-time';
 import { phoneLink } from '../../locations/phone-link';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
@@ -51,7 +52,8 @@ export class CustomRecentOrderCardComponent extends RecentOrderCardBase {
   });
 
   protected readonly products = computed(() => {
-    const { listed, heldBack } = foldLines(linesOfOrder(this.order()), this.expandDetails());
+    const lines = listedLines(linesOfOrder(this.order()), this.selectedLocation()?.menu);
+    const { listed, heldBack } = foldLines(lines, this.expandDetails());
     return { heldBack, rows: listed.map((line) => ({ line, options: this.describeOptions(line) })) };
   });
 }

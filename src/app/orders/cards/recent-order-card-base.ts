@@ -1,5 +1,6 @@
 import { Directive, computed, inject, input, output, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { displaySuboptions } from '../../basket/basket-card/line-texts';
 import type { BasketProduct } from '../../core/models/basket/basket-product';
 import type { Menu } from '../../core/models/menu/menu';
 import type { Order } from '../../core/models/order/order';
@@ -53,7 +54,7 @@ export abstract class RecentOrderCardBase {
 
   /** The options of a line in one text; empty for a hidden product. */
   describeOptions(line: BasketProduct): string {
-    return this.hiddenProduct(line) ? '' : line.displayChoices.map(({ name }) => name?.trim()).join(', ');
+    return this.hiddenProduct(line) ? '' : displaySuboptions(line.displayChoices);
   }
 
   // The platform's interface: nothing in this app uses what follows.

@@ -6,7 +6,7 @@ import { Clock } from '../../core/time/clock';
 import { formatTime } from '../../core/time/format-time';
 import { atStore } from '../../core/time/store-time';
 import { IconComponent } from '../../widgets/icon.component';
-import { nearDayKey, readyTimeOf } from '../order-rules';
+import { findHandoffInstructions, nearDayKey, readyTimeOf } from '../order-rules';
 
 /** When a placed order is ready: a range of minutes, or the day and time on the restaurant's clock. */
 @Component({
@@ -42,6 +42,13 @@ export class CustomReadyTimeComponent {
   protected readonly readyTimeLabel = computed(() => {
     const store = this.location();
     return store && this.order().inLaterMode() ? this.getOrderReadyTime(this.order(), store) : undefined;
+  });
+
+  /** Where the guest gets the order. The restaurant may have words of its own, so nothing is said before it is known. */
+  protected readonly instructions = computed(() => {
+    const [order, store] = [this.order(), this.location()];
+    if (!store || order.isDelivery() || this.isCanceled()) return undefined;
+    return findHandoffInstructions(order, store);
   });
 
   /** The wait that is left, on the face of an hour. */

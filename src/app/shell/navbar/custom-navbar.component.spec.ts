@@ -47,10 +47,11 @@ describe('CustomNavbarComponent', () => {
   });
 
   it.each([
-    [7.5, 'Some items'],
-    [0, '0 items'],
-  ])('says of an unread bag with the subtotal %d that it has "%s"', async (subtotal, count) => {
-    app.actions.setBasket(new Basket({ id: 'kept', subtotal }));
+    [{ subtotal: 7.5 }, 'Some items'],
+    [{ subtotal: 0 }, '0 items'],
+    [{ products: [{ quantity: 1 }, { quantity: 2 }, { quantity: 4, name: 'Cutlery Set' }] }, '3 items'],
+  ])('says of the bag %j that it has "%s"', async (fields, count) => {
+    app.actions.setBasket(new Basket({ id: 'kept', ...fields }));
     const link = (await create()).nativeElement.querySelector('[href="/order/my-bag"]');
     expect(link.getAttribute('aria-label')).toBe(`${count} in the bag, Navigate to bag`);
   });

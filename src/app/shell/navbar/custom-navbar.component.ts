@@ -2,13 +2,13 @@ import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { listedLines } from '../../core/models/basket/listed-lines';
 import { environment } from '../../core/settings/environment';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { CustomMarkComponent } from '../../widgets/custom-mark.component';
 import { IconComponent } from '../../widgets/icon.component';
 import { NavdrawerComponent } from '../navdrawer/navdrawer.component';
 import { NavigationService } from '../navdrawer/navigation.service';
-import { getTotalProducts } from './total-products';
 import { clearWalletOnGuestChange } from './clear-wallet';
 
 /** The bar above every page, and the drawer that it opens. */
@@ -25,7 +25,12 @@ export class CustomNavbarComponent {
   protected readonly authentication = toSignal(this.selectors.authentication);
   protected readonly basket = toSignal(this.selectors.basket);
   protected readonly isDrawerOpen = toSignal(this.navigationService.drawerOpen);
-  protected readonly totalProducts = computed(() => getTotalProducts(this.basket(), this.selectedLocation()));
+  protected readonly totalProducts = computed(() =>
+    listedLines(this.basket()?.products, this.selectedLocation()?.menu).reduce(
+      (sum, { quantity }) => sum + Number(quantity),
+      0,
+    ),
+  );
   /** A kept basket has no lines until it has been read, but its subtotal shows that it isn't empty. */
   protected readonly hasUnreadItems = computed(() => !this.basket()?.products && !!this.basket()?.subtotal);
   protected readonly hasAccounts = !environment.guestOnly;

@@ -13,6 +13,7 @@ import { describeGiftCardFailure } from './gift-card-failure';
 
 let app: HeadlessApp;
 let payments: PaymentsService;
+let heading: string;
 
 const newCard = (cents: string) => `6006${String(Math.random()).padEnd(10, '0').slice(2, 10)}${cents}`;
 const expectNotice = (text: string) => expect.poll(() => textsOf('.notice')).toEqual([text]);
@@ -22,7 +23,7 @@ const close = () =>
     .catch(() => false);
 
 async function enter(number: string, pin = '1234') {
-  await expect.poll(() => textsOf('h2')).toEqual(['Fund with Gift Card']);
+  await expect.poll(() => textsOf('h2')).toEqual([heading]);
   fill('gift-card-number', number);
   fill('gift-card-pin', pin);
   submit();
@@ -39,6 +40,7 @@ afterEach(async () => {
 
 describe('checking a balance', () => {
   beforeEach(async () => {
+    heading = 'Add Gift Card';
     const basket = await TestBed.inject(OloOrderingService).createBasket(allModes);
     TestBed.inject(RootStore).dispatch('SET_BASKET', basket);
   });
@@ -70,7 +72,10 @@ describe('checking a balance', () => {
 });
 
 describe('moving the money', () => {
-  beforeEach(() => app.signIn());
+  beforeEach(() => {
+    heading = 'Fund with Gift Card';
+    return app.signIn();
+  });
 
   it('sends a double press once, and stays open when nobody knows whether the money has moved', async () => {
     await TestBed.inject(LocalAppStateActions).getPaymentMethods();

@@ -52,6 +52,10 @@ export class AddGlimmetsComponent {
   /** The gift cards that pay for the basket already. */
   readonly enteredNumbers = input<string[]>([]);
 
+  protected readonly heading = computed(() =>
+    this.saveToPUnchh() ? 'Payment_Management.Fund_With_Gift_Card' : 'Common.Labels.Payment.add_gift_card_2',
+  );
+
   private readonly writes = inject(WalletWrites);
   private readonly balanceCheck = inject(GiftCardCheck);
   private readonly destroyRef = inject(DestroyRef);

@@ -1,4 +1,5 @@
-import { Injectable, InjectionToken, inject, signal } from '@angular/core';
+import { Injectable, InjectionToken, computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import { TranslateService } from '@ngx-translate/core';
 import type { Basket } from '../../../core/models/basket/basket';
@@ -30,23 +31,32 @@ export class DeliveryForm {
       ...this.rules.validators,
     ]),
   });
-  readonly contactlessDelivery = signal(false);
+  private readonly instructions = toSignal(this.form.controls.specialInstructions.valueChanges);
+  /** Whether the instructions ask for it, so that the driver hears what the screen shows. */
+  readonly contactlessDelivery = computed(() => !!this.instructions()?.includes(this.contactlessRequest));
   /** Why the instructions could not be saved. */
   readonly error = signal<string | null>(null);
 
   fillIn({ deliveryaddress: address }: Basket): void {
     this.form.reset({ building: address?.building, specialInstructions: address?.specialinstructions });
-    this.contactlessDelivery.set(false);
     this.error.set(null);
   }
 
-  /** Switching on leaves the guest's own text alone; switching off erases any text. */
+  /** Puts the request in front of the guest's own text, or takes it out again. */
   toggleContactlessDelivery(): void {
-    this.contactlessDelivery.update((isOn) => !isOn);
     const { specialInstructions } = this.form.controls;
-    if (!this.contactlessDelivery()) specialInstructions.setValue(null);
-    else if (!specialInstructions.value)
-      specialInstructions.setValue(this.translate.instant('Common.Labels.delivery_contactless_message'));
+    const text = specialInstructions.value ?? '';
+    // Together they may be too long, which only an edited field says.
+    specialInstructions.markAsDirty();
+    specialInstructions.setValue(
+      this.contactlessDelivery()
+        ? text.replace(this.contactlessRequest, '').trim()
+        : `${this.contactlessRequest} ${text}`.trim(),
+    );
+  }
+
+  private get contactlessRequest(): string {
+    return this.translate.instant('Common.Labels.delivery_contactless_message');
   }
 
   /** Only what the guest can see and correct holds an order back. */

@@ -1,4 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { asapMinutes } from '../../../basket/asap-minutes';
 import type { Basket } from '../../../core/models/basket/basket';
@@ -7,7 +8,14 @@ import { formatTime } from '../../../core/time/format-time';
 import { addressLine } from '../../../open-order/address-line';
 import { IconComponent } from '../../../widgets/icon.component';
 
-/** How, from where and when the order comes. It is changed in the bag. */
+interface Fact {
+  icon: string;
+  label: string;
+  value: string | null;
+  link?: string;
+}
+
+/** How, from where and when the order comes. The time leads to the bag, where all of it is changed. */
 @Component({
   selector: 'app-custom-checkout-facts',
   template: `
@@ -17,7 +25,11 @@ import { IconComponent } from '../../../widgets/icon.component';
           <svg [type]="fact.icon"></svg>
           <span>
             {{ fact.label | translate }}
-            <b>{{ fact.value }}</b>
+            @if (fact.link) {
+              <a [routerLink]="fact.link">{{ fact.value }}</a>
+            } @else {
+              <b>{{ fact.value }}</b>
+            }
           </span>
         </li>
       }
@@ -31,7 +43,7 @@ import { IconComponent } from '../../../widgets/icon.component';
       flex: none;
     }
   `,
-  imports: [IconComponent, TranslatePipe],
+  imports: [IconComponent, RouterLink, TranslatePipe],
 })
 export class CustomCheckoutFactsComponent {
   readonly basket = input.required<Basket>();
@@ -39,11 +51,11 @@ export class CustomCheckoutFactsComponent {
 
   private readonly translate = inject(TranslateService);
 
-  protected readonly facts = computed(() => [
+  protected readonly facts = computed((): Fact[] => [
     { icon: 'receipt', label: 'Checkout.ordering_for', value: this.deliveryMode() },
     { icon: 'pin', label: 'Common.Labels.from', value: this.location().name },
     ...this.doors(),
-    { icon: 'clock', label: 'Checkout.order_time', value: this.orderReadyTime() },
+    { icon: 'clock', label: 'Checkout.order_time', value: this.orderReadyTime(), link: '/order/my-bag' },
   ]);
 
   private readonly doors = computed(() => {

@@ -168,8 +168,8 @@ describe('Basket', () => {
     const products = [{ productId: '1', quantity: 3 }, { productId: 2 }, { productId: 4 }, { productId: 99 }];
     const basket = new Basket({ restaurant: new Restaurant({ menu }), products });
 
-    it('counts the lines that the menu shows', () => {
-      expect(basket.getTotalProducts()).toBe(2);
+    it('counts the lines that the menu doesn’t hide', () => {
+      expect(basket.getTotalProducts()).toBe(3);
       expect(basket.getTotalProducts(true)).toBe(4);
       expect(new Basket({ products }).getTotalProducts()).toBeUndefined();
     });

@@ -9,8 +9,8 @@ import { BasketProduct } from './basket-product';
 import { basketTime, currentTimeAt, earliestReady } from './basket-time';
 import { CategoryProduct } from '../menu/category-product';
 import { sameId } from '../ids';
-import { findProductByProperty } from '../menu/menu-search';
 import { toUSD } from '../numbers';
+import { listedLines } from './listed-lines';
 import { OrderBase } from './order-base';
 import type { Restaurant } from '../restaurant/restaurant';
 
@@ -99,11 +99,7 @@ export class Basket extends OrderBase {
   getTotalProducts(countAll = false): number | undefined {
     if (countAll) return this.products?.length;
     const menu = this.restaurant?.menu;
-    if (!menu || !this.products?.length) return undefined;
-    return this.products.filter(({ productId }) => {
-      const category = findProductByProperty('id', productId, menu)?.category;
-      return category && !category.hiddenCategory();
-    }).length;
+    return menu && this.products?.length ? listedLines(this.products, menu).length : undefined;
   }
 
   inASAPMode(): boolean {
