@@ -1,5 +1,6 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { BasketProduct } from '../../core/models/basket/basket-product';
+import { listedLines } from '../../core/models/basket/listed-lines';
 import { AddToBasketSource } from '../../core/models/enums';
 import { AddedToBasketEvent, RemovedFromBasketEvent } from '../../core/models/events/events';
 import { sameId } from '../../core/models/ids';
@@ -72,7 +73,8 @@ export class LineChanges {
   /** What a placed order's guest puts into its emptied basket would replace that order. */
   private async offerToKeepOrder(): Promise<void> {
     const { basket, reopenedOrder } = this.store.getValue().appState;
-    if (!basket || basket.id !== reopenedOrder?.basketId || basket.getTotalProducts()) return;
+    if (!basket || basket.id !== reopenedOrder?.basketId) return;
+    if (listedLines(basket.products, basket.restaurant?.menu).length) return;
     const answer = await this.alerts.ask({
       title: 'Alert_Action.keep_order.title',
       description: 'Alert_Action.keep_order.description',
