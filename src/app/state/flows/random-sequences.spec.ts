@@ -178,8 +178,12 @@ class RandomVisit {
 
   private readonly read = () => this.app.actions.refreshBasket();
 
-  /** Mostly the same member. Another one finds an empty bag, and is told. */
-  private readonly signIn = () => this.app.signIn(this.random() < 0.8 ? this.member : newRegular());
+  /** Mostly the same member. Another one finds no bag, and is told if there was one. */
+  private readonly signIn = () => {
+    const isSame = this.random() < 0.8;
+    if (!isSame) this.told.push('bag of another account');
+    return this.app.signIn(isSame ? this.member : newRegular());
+  };
 
   private readonly signOut = () => this.app.actions.userLoggedOut();
 
