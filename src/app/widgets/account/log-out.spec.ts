@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
 import { answerAlert } from '../../../testing/alerts';
@@ -58,6 +59,18 @@ describe('"Log Out"', () => {
       paymentData: null,
     });
     expect(localStorage.getItem('reduxStore')).not.toContain('Apple Juice Box');
+  });
+
+  it('puts its own page in the place of the one it was pressed on', async () => {
+    for (const page of ['/home', '/order/recent/order-details/7'])
+      await TestBed.inject(Router).navigateByUrl(page);
+    await (
+      await logOut()
+    ).done;
+    const history = TestBed.inject(Location);
+    expect(history.path()).toBe('/order');
+    history.back();
+    await vi.waitFor(() => expect(history.path()).toBe('/home'));
   });
 
   it.each([
