@@ -101,14 +101,17 @@ describe('"Log Out"', () => {
     expect([app.state.lastSessionOrder, app.state.pendingSubmit]).toEqual([null, null]);
   });
 
-  it('brings no order back that was just being repeated', async () => {
+  it.each([
+    ['repeated', /createfromorder/, 'createBasketFromOrder'],
+    ['opened for changes', /edit/, 'modifyRecentOrder'],
+  ] as const)('brings no order back that was just being %s', async (_, call, open) => {
     const order = await placeOrder(app);
-    const release = app.backend.hold(/createfromorder/);
-    const repeating = app.actions.createBasketFromOrder(order);
-    await vi.waitFor(() => expect(app.backend.sent.at(-1)).toMatch(/createfromorder/));
+    const release = app.backend.hold(call);
+    const opening = app.actions[open](order);
+    await vi.waitFor(() => expect(app.backend.sent.at(-1)).toMatch(call));
     const { done } = await logOut();
     release();
-    await Promise.allSettled([repeating, done]);
-    expect(app.state.basket).toBeNull();
+    await Promise.allSettled([opening, done]);
+    expect(app.state).toMatchObject({ basket: null, reopenedOrder: null, userTip: false });
   });
 });
