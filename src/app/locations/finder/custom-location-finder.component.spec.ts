@@ -71,6 +71,16 @@ describe('The finder', () => {
     expect(app.state.basket).toBeUndefined();
   });
 
+  it('keeps no text that a member has typed', async () => {
+    await app.signIn();
+    const box: HTMLInputElement = page.nativeElement.querySelector('[role=combobox]');
+    box.value = '612 W Wellington Ave';
+    box.dispatchEvent(new Event('input'));
+    await page.whenStable();
+    app.actions.forgetOrders();
+    await vi.waitFor(() => expect(box.value).toBe(''));
+  });
+
   it('flies the map to a picked place that has no restaurants around it', async () => {
     pick(openSea);
     await vi.waitFor(() => expect(map.flyToMyLocation).toHaveBeenCalledWith(-40, 30));

@@ -12,7 +12,16 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { BehaviorSubject, type Observable, filter, firstValueFrom, of, switchMap, timer } from 'rxjs';
+import {
+  BehaviorSubject,
+  type Observable,
+  filter,
+  firstValueFrom,
+  of,
+  pairwise,
+  switchMap,
+  timer,
+} from 'rxjs';
 import type { MapBounds } from '../../core/clients/geocoders/geocoder';
 import { ZenmurLocationService } from '../../core/clients/location-client';
 import { NoSuchPlace } from '../../core/http/failures';
@@ -21,6 +30,7 @@ import { GeocodeResult, type LocationSearchResult } from '../../core/models/rest
 import type { MapPoint } from '../../core/providers/map-provider';
 import { environment } from '../../core/settings/environment';
 import { AppStateActions } from '../../state/app/app-state-actions';
+import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { EventStateActions } from '../../state/events/event-state-actions';
 import { FinderService } from '../finder/finder.service';
 import type { SearchText } from './search-text';
@@ -69,6 +79,7 @@ export abstract class LocationSearchBase implements OnInit {
   private readonly locations = inject(ZenmurLocationService);
   private readonly finderService = inject(FinderService);
   private readonly appStateActions = inject(AppStateActions);
+  private readonly memberId = inject(AppStateSelectors).memberId;
   private readonly eventStateActions = inject(EventStateActions);
   private readonly destroyed = inject(DestroyRef);
 
@@ -101,6 +112,14 @@ export abstract class LocationSearchBase implements OnInit {
         takeUntilDestroyed(this.destroyed),
       )
       .subscribe((results) => this.showResults(results));
+    // The text goes with the member who typed it, also where "Log Out" leads to no other page.
+    this.memberId
+      .pipe(
+        pairwise(),
+        filter(([former]) => !!former),
+        takeUntilDestroyed(this.destroyed),
+      )
+      .subscribe(() => this.clear());
   }
 
   /** Searches for restaurants around a place. A failure is shown by the finder, which makes the same request. */

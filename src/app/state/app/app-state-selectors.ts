@@ -14,6 +14,7 @@ export class AppStateSelectors {
   readonly selectedMenu = this.field('selectedMenu');
   readonly basket = this.field('basket');
   readonly authentication = this.field('authentication');
+  readonly memberId = this.field('memberId');
   readonly recent = this.field('recent');
   readonly addresses = this.field('addresses');
   readonly mobileAppSettings = this.field('mobileAppSettings');

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
 import { answerAlert } from '../../../testing/alerts';
@@ -94,6 +95,18 @@ describe('"Log Out"', () => {
     expect(localStorage.getItem('reduxStore')).not.toContain('Apple Juice Box');
   });
 
+  it('puts its own page in the place of the one it was pressed on', async () => {
+    for (const page of ['/home', '/order/recent/order-details/7'])
+      await TestBed.inject(Router).navigateByUrl(page);
+    await (
+      await logOut()
+    ).done;
+    const history = TestBed.inject(Location);
+    expect(history.path()).toBe('/order');
+    history.back();
+    await vi.waitFor(() => expect(history.path()).toBe('/home'));
+  });
+
   it.each([
     { answer: 'an order', call: /submit/, prepare: async () => {} },
     {
@@ -122,14 +135,17 @@ describe('"Log Out"', () => {
     expect([app.state.lastSessionOrder, app.state.pendingSubmit]).toEqual([null, null]);
   });
 
-  it('brings no order back that was just being repeated', async () => {
+  it.each([
+    ['repeated', /createfromorder/, 'createBasketFromOrder'],
+    ['opened for changes', /edit/, 'modifyRecentOrder'],
+  ] as const)('brings no order back that was just being %s', async (_, call, open) => {
     const order = await placeOrder(app);
-    const release = app.backend.hold(/createfromorder/);
-    const repeating = app.actions.createBasketFromOrder(order);
-    await vi.waitFor(() => expect(app.backend.sent.at(-1)).toMatch(/createfromorder/));
+    const release = app.backend.hold(call);
+    const opening = app.actions[open](order);
+    await vi.waitFor(() => expect(app.backend.sent.at(-1)).toMatch(call));
     const { done } = await logOut();
     release();
-    await Promise.allSettled([repeating, done]);
-    expect(app.state.basket).toBeNull();
+    await Promise.allSettled([opening, done]);
+    expect(app.state).toMatchObject({ basket: null, reopenedOrder: null, userTip: false });
   });
 });

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { Alerts } from '../alerts/alerts';
 
@@ -7,7 +7,7 @@ import { Alerts } from '../alerts/alerts';
 @Injectable({ providedIn: 'root' })
 export class LogOut {
   private readonly actions = inject(AppStateActions);
-  private readonly router = inject(Router);
+  private readonly navigation = inject(NavController);
   private readonly alerts = inject(Alerts);
 
   /** Settles once the backend knows, or after a few seconds; the guest doesn't wait for that. */
@@ -17,7 +17,8 @@ export class LogOut {
     this.actions.forgetOrders();
     // Without a connection the backend doesn't hear of it, but this device has forgotten the guest.
     const signedOut = this.actions.userLoggedOut().catch(() => {});
-    await this.router.navigateByUrl('/order').catch(() => false);
+    // No step back leads into the guest's last pages.
+    await this.navigation.navigateRoot('/order', { replaceUrl: true }).catch(() => false);
     // The navigation has kept the page that it left.
     this.actions.setRedirect(null);
     await signedOut;

@@ -62,7 +62,8 @@ export class SignOutFlow {
     this.state.dispatch('FORGET_VISITOR', {});
     // An order that is just being started arrives in the bag before this turn.
     void this.turns.take(async () => {
-      if (this.held.belongsToFormerGuest()) this.state.dispatch('SET_BASKET', null);
+      const { memberId } = this.state.current;
+      if (this.held.belongsToFormerGuest()) this.state.dispatch('FORGET_VISITOR', { memberId });
     });
   }
 

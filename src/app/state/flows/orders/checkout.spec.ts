@@ -79,6 +79,20 @@ describe('Checkout', () => {
     expect(app.bag).toEqual(bag);
   });
 
+  it("keeps a member's order for them when the session ends while it is placed", async () => {
+    await app.signIn();
+    const release = app.backend.hold(/submit/);
+    const order = pay();
+    await vi.waitFor(() => expect(submits()).toHaveLength(1));
+    const signedOut = app.actions.clearAuthentication(true);
+    await vi.waitFor(() => expect(app.state.authentication).toBeNull());
+    release();
+    await Promise.all([order, signedOut]);
+    expect(app.state.lastSessionOrder!.orderResponse).toMatchObject({ id: (await order).id });
+    await app.signIn();
+    expect(app.state.lastSessionOrder!.orderResponse).toBeNull();
+  });
+
   describe('without a clear answer', () => {
     const basketRead = /^GET .baskets.[^/]+$/;
     const outcomeOf = (submit: Promise<unknown>) =>

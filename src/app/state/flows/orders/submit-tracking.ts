@@ -58,7 +58,7 @@ export class SubmitTracking {
   private readonly placedOrders = inject(PlacedOrderFlow);
 
   /** Of every submit in this run since a guest last logged out. Never stored, so it doesn't outlive a reload. */
-  private payments = new WeakMap<PendingSubmit, unknown>();
+  private payments = new WeakMap<PendingSubmit, PaymentData>();
 
   track(submitted: Basket, paymentData: PaymentData, paymentType?: string): PendingSubmit {
     const { restaurant, zenmur: _zenmur, crosssell: _crosssell, products = [], ...rest } = submitted;
@@ -92,10 +92,11 @@ export class SubmitTracking {
 
   /** Keeps what the confirmation page shows, since the basket is replaced soon. */
   private keepOrder(pending: PendingSubmit, orderResponse: Order): void {
-    // Whoever pays signed out may log in or sign up afterwards, and finds the order again.
-    if (!this.state.current.authentication) this.state.dispatch('SET_MEMBER_ID', null);
-    const basket = { ...pending.basket, restaurant: this.state.current.selectedLocation };
     const paymentData = this.payments.get(pending);
+    // Whoever has paid signed out may log in or sign up afterwards, and finds the order again.
+    const isNobodys = !paymentData?.authtoken && !this.state.current.authentication;
+    if (isNobodys) this.state.dispatch('SET_MEMBER_ID', null);
+    const basket = { ...pending.basket, restaurant: this.state.current.selectedLocation };
     this.state.dispatch(
       'SET_LAST_SESSION_ORDER',
       new LastSessionOrder({ basket, paymentData, orderResponse }),
