@@ -1,6 +1,7 @@
 import { openAlert } from '../../../../testing/alerts';
 import { HeadlessApp, allModes } from '../../../../testing/headless-app';
 import { placeOrder } from '../../../../testing/place-order';
+import { DeliveryAddress } from '../../../core/models/basket/basket-parts';
 import type { OloReward } from '../../../core/models/loyalty/olo-reward';
 import { LastSessionOrder } from '../../../core/models/order/last-session-order';
 import { DateTime } from '../../../core/time/date-time';
@@ -38,6 +39,17 @@ describe('A basket that is created again for another guest', () => {
       expect.objectContaining({ label: 'Vehicle Color', value: 'Red' }),
     );
     expect(app.state.errors).toBeUndefined();
+  });
+
+  it('has no address of the last guest when there was no dish in it', async () => {
+    await app.signIn();
+    const home = { streetaddress: '1755 N Clybourn Ave', city: 'Chicago', zipcode: '60614' };
+    await app.actions.createBasket(allModes, null, 'delivery', new DeliveryAddress(home));
+    await app.actions.clearAuthentication();
+    const told = () => app.state.alertContent?.description;
+    await vi.waitFor(() => expect(told()).toContain('Your order is now set for pickup.'));
+    await app.actions.addToBasket([app.line('Apple Juice Box')]);
+    expect(app.state.basket).toMatchObject({ deliverymode: 'pickup', deliveryaddress: null });
   });
 
   it.each([

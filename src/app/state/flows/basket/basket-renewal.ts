@@ -74,8 +74,9 @@ export class BasketRenewal {
       return;
     }
     const empty = await this.ordering.createBasket(old.vendorid, owner);
-    // A reward belongs to the guest who applied it.
-    const contents = { ...contentsOf(old), reward: undefined };
+    // A reward belongs to the guest who applied it. An address without a dish is no order yet, and nobody else's may go there.
+    const isLeftEmpty = old.isEmpty() && this.held.belongsToFormerGuest(old);
+    const contents = { ...contentsOf(isLeftEmpty ? empty : old), reward: undefined };
     const { basket: copy, refusals, failure } = await this.filling.fill(empty, contents);
     if (failure) throw failure;
     if (!this.held.isHeld(old)) return;
