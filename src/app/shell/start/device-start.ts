@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { Platform } from '@ionic/angular/platform';
+import { injectPart } from '../../core/load-part';
 import { environment } from '../../core/settings/environment';
 import { DeviceService } from '../../device/device.service';
 import { homePath } from '../../guards/home-path';
@@ -8,7 +9,6 @@ import { splashScreen } from '../../native/screen/splash-screen';
 import { statusBar } from '../../native/screen/status-bar';
 import { RootStore } from '../../state/root-state';
 import { IdleBasket } from '../idle-basket/idle-basket';
-import { ForcedUpdate } from './forced-update';
 
 const ignore = () => {};
 
@@ -25,7 +25,10 @@ export class DeviceStart {
   private readonly router = inject(Router);
   private readonly store = inject(RootStore);
   private readonly deviceService = inject(DeviceService);
-  private readonly forcedUpdate = inject(ForcedUpdate);
+  private readonly loadForcedUpdate = injectPart(
+    () => import('./forced-update'),
+    (part) => part.ForcedUpdate,
+  );
   private readonly idleBasket = inject(IdleBasket);
 
   async initializeApp(): Promise<void> {
@@ -34,7 +37,7 @@ export class DeviceStart {
     if (isInstalled) {
       this.setStatusBar();
       this.deviceService.subscribeToPause();
-      void this.forcedUpdate.initRemoteConfig();
+      this.loadForcedUpdate().then((update) => update.initRemoteConfig(), ignore);
     }
     if (isInstalled || environment.isMobileApp) void this.openFirstPage();
     this.idleBasket.watchBasketInactivity();

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { injectPart } from '../../core/load-part';
 import type { BasketProduct } from '../../core/models/basket/basket-product';
 import { sameId } from '../../core/models/ids';
 import type { Order } from '../../core/models/order/order';
@@ -304,15 +305,19 @@ export class AppStateActions {
 
   private readonly store = inject(RootStore);
   private readonly alerts = inject(AlertFlow);
+  private readonly loadContent = injectPart(
+    () => import('../flows/alerts/content-flow'),
+    (part) => part.ContentFlow,
+  );
 
   readonly errors = this.failures.errors.bind(this.failures);
   readonly appendError = this.failures.appendError.bind(this.failures);
   readonly appendErrors = this.failures.appendErrors.bind(this.failures);
   readonly openModalWithErrors = this.alerts.openModalWithErrors.bind(this.alerts);
   readonly openAlertModalWith = this.alerts.openAlertModalWith.bind(this.alerts);
-  readonly getWelcomeModal = this.alerts.getWelcomeModal.bind(this.alerts);
-  readonly getContentImage = this.alerts.getContentImage.bind(this.alerts);
-  readonly getModalPopup = this.alerts.getModalPopup.bind(this.alerts);
+  readonly getWelcomeModal = async () => (await this.loadContent()).getWelcomeModal();
+  readonly getContentImage = async (page: string) => (await this.loadContent()).getContentImage(page);
+  readonly getModalPopup = async () => (await this.loadContent()).getModalPopup();
   readonly getAllLocations = this.locations.getAllLocations.bind(this.locations);
   readonly clearSelectedLocation = this.createClearer('SET_LOCATION');
   readonly initializeBasket = this.inTurn(this.renewal.initializeBasket.bind(this.renewal));

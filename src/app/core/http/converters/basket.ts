@@ -6,7 +6,8 @@ import { restaurantOf } from './restaurant-of';
 
 /** A basket that knows its restaurant, and the menu's product of every line and recommendation. */
 export const basket: Converter = async (reply, clients) => {
-  const body = requireRecord<any>(reply);
+  // The reasons for refused lines are the backend's own word, also without the basket.
+  const body = reply?.errors?.length ? reply : requireRecord<any>(reply);
   const restaurant = await lookUpRestaurant(body, clients);
   const product = (field: string, value: unknown) => findProductByProperty(field, value, restaurant?.menu);
 
