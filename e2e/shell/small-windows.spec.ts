@@ -44,6 +44,29 @@ test("on a small phone an alert's field stands clear of its buttons", async ({ p
   expect(field.y + field.height).toBeLessThan(button.y);
 });
 
+test('the bag stays where it is when a dialog closes, and its button comes into sight for the keyboard', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 320, height: 568 });
+  await fillBag(page, 'Apple Juice Box');
+  await page.goto('/order/my-bag');
+  const checkout = page.getByRole('button', { name: 'Checkout' });
+  // A click by Playwright would scroll first.
+  const { x, y } = (await checkout.boundingBox())!;
+  await page.mouse.click(x + 9, y + 9);
+  await expect(page.getByRole('dialog')).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(checkout).toBeFocused();
+  await expect(page.getByRole('heading', { name: 'Your Order', exact: true })).toBeInViewport();
+
+  await shownPage(page).getByRole('link', { name: 'Terms of Use' }).focus();
+  await shownPage(page).getByRole('link', { name: 'Vellani home' }).focus();
+  await expect(checkout).not.toBeInViewport();
+  await page.keyboard.press('Shift+Tab');
+  await expect(checkout).toBeFocused();
+  await expect(checkout).toBeInViewport();
+});
+
 test('with text twice as large, what ends a row stays in the window', async ({ page, context }) => {
   const browser = await context.newCDPSession(page);
   await browser.send('Page.setFontSizes', { fontSizes: { standard: 32 } });

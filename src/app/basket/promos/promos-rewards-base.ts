@@ -2,7 +2,7 @@ import { Directive, type OnInit, computed, inject, input, signal } from '@angula
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, type FormGroup } from '@angular/forms';
 import { TranslateService } from '@ngx-translate/core';
-import { isUnanswered } from '../../core/http/failures';
+import { provesNothing } from '../../core/http/failures';
 import { DiscountAddedEvent } from '../../core/models/events/events';
 import type { OloReward } from '../../core/models/loyalty/olo-reward';
 import { environment } from '../../core/settings/environment';
@@ -65,7 +65,7 @@ export abstract class PromosRewardsBase implements OnInit {
     try {
       await this.actions.applyCoupon(code);
     } catch (failure) {
-      if (!isUnanswered(failure)) this.refusedCode = code;
+      if (!provesNothing(failure)) this.refusedCode = code;
       return this.showPromoError(this.bagService.describeFailure(failure));
     }
     this.promoAppliedEvent();

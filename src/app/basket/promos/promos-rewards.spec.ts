@@ -18,7 +18,10 @@ describe('The promo-code box', () => {
     await app.actions.addToBasket([app.line('Apple Juice Box', 10)]);
   });
 
-  afterEach(() => app.close());
+  afterEach(() => {
+    vi.restoreAllMocks();
+    return app.close();
+  });
 
   async function enter(code: string) {
     const fixture = TestBed.createComponent(CustomPromosRewardsComponent);
@@ -35,6 +38,18 @@ describe('The promo-code box', () => {
     expect(app.backend.sent.filter((call) => call.includes('coupon'))).toHaveLength(1);
     expect(box.promoError()).toBeNull();
     expect(events().discountAdded).toMatchObject({ discount_name: 'WELCOME10', discount_amount: 1.95 });
+  });
+
+  it.each([
+    ['goes on without a typed code that was refused', 400, true],
+    ['stays with one that found the server down', 503, false],
+  ])('%s: %d', async (_, status, goesOn) => {
+    // Nobody waits for a late answer then.
+    vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+    const { box } = await enter('');
+    box.couponCodeInput.setValue('WELCOME10');
+    app.backend.refuse(/^PUT .*coupon/, 'Not now.', 0, status);
+    expect([await box.applyTyped(), await box.applyTyped()]).toEqual([false, goesOn]);
   });
 
   it('shows the code again, and says why, when its removal is refused', async () => {

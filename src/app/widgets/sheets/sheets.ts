@@ -80,7 +80,10 @@ export class Sheets {
 
   /** Two sheets that come in at once pull the focus from each other without end. */
   private presentInTurn(dialog: HTMLIonModalElement): Promise<void> {
-    const presented = this.entering.then(() => dialog.present());
+    const presented = this.entering.then(() => {
+      void dialog.onDidDismiss().then(rememberFocus());
+      return dialog.present();
+    });
     this.entering = Promise.allSettled([presented]);
     return presented;
   }
@@ -98,6 +101,21 @@ export class Sheets {
   private async closeOnTop(dialog: HTMLIonModalElement): Promise<void> {
     if ((await this.dialogs.getTop()) === dialog) await dialog.dismiss();
   }
+}
+
+/**
+ * The returned function gives the focus back without scrolling if its element is still where the guest saw it. Ionic,
+ * which does so otherwise, would scroll to where the button of a bar would stand if the bar didn't stick to the window.
+ */
+function rememberFocus(): () => void {
+  const opener = document.activeElement;
+  const findPlace = () => JSON.stringify(opener?.getBoundingClientRect());
+  const place = findPlace();
+  return () => {
+    const isLost = document.activeElement === document.body;
+    if (isLost && opener instanceof HTMLElement && findPlace() === place)
+      opener.focus({ preventScroll: true });
+  };
 }
 
 /** Ionic would announce a nameless dialog of its own around the view. */
