@@ -43,8 +43,8 @@ async function answer(page: Page, name: string) {
 
 const failures: [fail: (route: Route) => Promise<void>, text: string][] = [
   [(route) => route.fulfill({ status: 422, json: { errors: { base: ['Not today'] } } }), 'Not today'],
-  [(route) => route.fulfill({ status: 500, body: '' }), 'Unknown error occurred'],
-  [(route) => route.abort(), 'Unknown error occurred'],
+  [(route) => route.fulfill({ status: 500, body: '' }), 'Sorry, something went wrong. Please try again.'],
+  [(route) => route.abort(), 'Sorry, something went wrong. Please try again.'],
 ];
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 41.94, longitude: -87.65 } });
@@ -177,7 +177,9 @@ test('a guest completes the profile, also after a failed first try', async ({ pa
 
   await page.route(profileUpdate, (route) => route.abort(), { times: 1 });
   await button(page, 'Complete Profile').click();
-  await expect(page.getByRole('dialog').getByRole('alert')).toHaveText('Unknown error occurred');
+  await expect(page.getByRole('dialog').getByRole('alert')).toHaveText(
+    'Sorry, something went wrong. Please try again.',
+  );
   await button(page, 'Complete Profile').click();
 
   await expectToSettle(page, '/');

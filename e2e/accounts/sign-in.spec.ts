@@ -68,7 +68,7 @@ test('a failed sign-in says why and keeps what was typed', async ({ page }) => {
 
   await page.route('**/users/getorcreate', serverError, { times: 1 });
   await signInAs(page, email);
-  await expect(page.getByRole('alert')).toHaveText('Unknown error occurred');
+  await expect(page.getByRole('alert')).toHaveText('Sorry, something went wrong. Please try again.');
 
   await page.route('**/login-user', lostConnection, { times: 1 });
   await button(page, 'Sign in').click();
@@ -89,7 +89,7 @@ test('an unverified guest gets a mail and stays signed out', async ({ page }) =>
 
   await page.route('**/send_verification_email', lostConnection, { times: 1 });
   await button(page, 'Click here').click();
-  await expect(dialog.getByRole('alert')).toHaveText('Unknown error occurred');
+  await expect(dialog.getByRole('alert')).toHaveText('Sorry, something went wrong. Please try again.');
   await button(page, 'Click here').click();
   await expect(dialog.getByText('An email has been sent!')).toBeFocused();
   await button(page, 'All verified').click();
@@ -160,7 +160,7 @@ test('with a site key every attempt has a captcha answer of its own', async ({ p
   const email = newAddress('ann');
   await page.route('**/captcha/api.js', lostConnection, { times: 1 });
   await signInAs(page, email);
-  await expect(page.getByRole('alert')).toHaveText('Unknown error occurred');
+  await expect(page.getByRole('alert')).toHaveText('Sorry, something went wrong. Please try again.');
 
   const answers = new Set<string | null>();
   await page.route('**/punchhv2/login?*', (route) => {

@@ -94,12 +94,13 @@ test('a failed sign-up says why and keeps what was typed', async ({ page }) => {
   await typeNewGuest(page, 'ann@vellani.example');
   await expectFailure('Email has already been taken.');
 
+  const unregistered = 'Sorry we were unable to register an account for you, please try again.';
   await page.route('**/punchhv2/create', (route) =>
     route.fulfill({ status: 500, json: { error: 'We are down' } }),
   );
-  await expectFailure('We are down');
+  await expectFailure(unregistered);
   await page.route('**/punchhv2/create', (route) => route.abort());
-  await expectFailure('Sorry we were unable to register an account for you, please try again.');
+  await expectFailure(unregistered);
 });
 
 test("the web site hands a guest to the tenant's pages, which return", async ({ page }) => {

@@ -24,6 +24,7 @@ import { unroute } from '../support/requests.ts';
 
 const dishes = ['Sea Salt Fries', 'Apple Juice Box'];
 const confirmation = '/order/confirmation';
+const unheard = "We haven't heard back about your order yet.";
 const unconfirmed = "We couldn't confirm your order, but it may have been placed.";
 const basketRead = /\/baskets\/[^/?]+(\?|$)/;
 
@@ -191,7 +192,7 @@ test.describe('a submit without an answer', () => {
     const till = await openAsMember(page);
     till.fault = 'lose request';
     await placeOrderButton(page).click();
-    await expect(banner(page)).toContainText('We couldn’t place your order.');
+    await expect(banner(page)).toContainText(unheard);
     till.fault = 'lose answer';
     await placeOrder(page);
     expect([till.submits.length, till.orders]).toEqual([2, 1]);
@@ -202,7 +203,7 @@ test.describe('a submit without an answer', () => {
     till.fault = 'lose answer';
     await page.route(basketRead, (route) => route.abort());
     await placeOrderButton(page).click();
-    await expect(banner(page)).toContainText(unconfirmed);
+    await expect(banner(page)).toContainText(unheard);
     await placeOrderButton(page).click();
     await expect(banner(page)).toBeFocused();
     await unroute(page, basketRead);
@@ -241,7 +242,7 @@ test.describe('a submit without an answer', () => {
     await page.route(basketRead, (route) => route.abort());
     await applePay(page).click();
     await authorizeApplePay(page);
-    await expect(banner(page)).toContainText(unconfirmed);
+    await expect(banner(page)).toContainText(unheard);
     await unroute(page, basketRead);
     await applePay(page).click();
     await authorizeApplePay(page);
