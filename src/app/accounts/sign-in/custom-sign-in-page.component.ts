@@ -3,7 +3,7 @@ import { Component, type ElementRef, inject, signal, viewChild } from '@angular/
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { isOutage, isUnanswered } from '../../core/http/failures';
+import { isOutage } from '../../core/http/failures';
 import { Login } from '../../core/models/account/account';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { LocalApiHelperService, type LoyaltyLoginReply } from '../../state/wallet/local-api-helper.service';
@@ -164,4 +164,4 @@ export class CustomSignInPageComponent extends SignInPageBase {
 
 /** The loyalty requests fail with the HTTP failure; `authenticate` fails with its body already. */
 const bodyOf = (failure: unknown): unknown =>
-  failure instanceof HttpErrorResponse && !isUnanswered(failure) ? failure.error : failure;
+  failure instanceof HttpErrorResponse ? failure.error : failure;
