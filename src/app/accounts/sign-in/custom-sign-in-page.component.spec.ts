@@ -47,7 +47,10 @@ beforeEach(() => {
   page = TestBed.createComponent(CustomSignInPageComponent).componentInstance;
   app.actions.setRedirect('/rewards?tab=history');
 });
-afterEach(() => app.close());
+afterEach(() => {
+  vi.restoreAllMocks();
+  app.close();
+});
 
 it.each([
   [true, ['POST /punchhv2/login-user', 'POST /punchhv2/login']],
@@ -92,6 +95,25 @@ it('shows a refusal as text, and no dialog, when the verification mail fails', a
   signInAs('ben');
   await expect.poll(() => textsOf('.notice')).toEqual(['<b>No</b> mail']);
   expect(textsOf('[role=dialog]')).toEqual([]);
+});
+
+it.each([
+  [false, 'We couldn’t log you in. Please check your connection and try again.'],
+  [true, "Sorry, you've reached the limit on login attempts. Try again later."],
+])('says why nobody has answered (online: %s)', async (isOnline, text) => {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(isOnline);
+  app.backend.disconnect();
+  enter();
+  signInAs('ann');
+  await expect.poll(() => textsOf('.notice')).toEqual([text]);
+});
+
+it.each([/getorcreate/, /GET .users/])('signs nobody in after an empty answer to %s', async (call) => {
+  app.backend.refuse(call, 'Not now', 0, 200);
+  enter();
+  signInAs('ann');
+  await expect.poll(() => textsOf('.notice')).toEqual(['Sorry, something went wrong. Please try again.']);
+  expect(app.state.authentication).toBeFalsy();
 });
 
 it.each([

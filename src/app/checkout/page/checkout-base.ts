@@ -71,7 +71,7 @@ export abstract class CheckoutBase extends SeoPageBase {
   readonly selectedLocation = this.content.selectedLocation;
   readonly selectedMenu = this.content.selectedMenu;
   readonly submitted = this.submission.submitted;
-  readonly error = this.submission.error.asReadonly();
+  readonly error = this.submission.error;
   readonly canPlaceOrder = computed(
     () => this.contact.isValid() && !this.submitted() && (this.payments.getRemainingBalance() ?? 0) <= 0,
   );

@@ -256,6 +256,16 @@ describe('At the checkout', () => {
     expect([url(), app.bag]).toEqual(['/order/confirmation', ['1 One Very Good Cookie']]);
   });
 
+  it('the page tells of an open submit on every visit, until its outcome is known', async () => {
+    app.backend.disconnect(/submit/);
+    await page.placeOrder();
+    app.backend.recover();
+    await enter();
+    expect(page.error()).toContain("haven't heard back");
+    app.actions.forgetPendingSubmit();
+    expect(page.error()).toBeNull();
+  });
+
   it('a copy of the bag is not paid while the first one may still become an order', async () => {
     const first = app.state.basket!;
     const { emailaddress: email } = app.state.authentication!;

@@ -1,4 +1,5 @@
-import { Injectable, inject, signal } from '@angular/core';
+import { Injectable, computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
@@ -56,9 +57,14 @@ export class OrderSubmission {
   private readonly recovery = inject(SubmitRecovery);
 
   readonly submitted = this.recovery.submitted.asReadonly();
-  /** The text of the banner. */
-  readonly error = signal<string | null>(null);
   readonly obstacles = new Subject<Obstacle>();
+  private readonly failure = signal<string | null>(null);
+  private readonly pending = toSignal(this.store.select(({ appState }) => appState.pendingSubmit));
+  /** The text of the banner, which also tells of an earlier submit for as long as its outcome is open. */
+  readonly error = computed(() => {
+    const isUnheard = this.pending() && !this.submitted();
+    return this.failure() ?? (isUnheard ? this.translate.instant('Checkout.order_unheard') : null);
+  });
 
   private get state() {
     return this.store.getValue().appState;
@@ -96,12 +102,12 @@ export class OrderSubmission {
   }
 
   clearErrors(): void {
-    this.error.set(null);
+    this.failure.set(null);
     this.delivery.error.set(null);
   }
 
   showFailure(failure: unknown): void {
-    this.error.set(this.describe(failure));
+    this.failure.set(failure instanceof UnconfirmedOrder ? null : this.describe(failure));
     this.obstacles.next(failure instanceof InvalidCardFields ? 'payment' : 'banner');
   }
 
@@ -158,7 +164,7 @@ export class OrderSubmission {
   private requireTotal(seen: number): void {
     const total = toUSD(Number(this.requireBasket().total));
     if (total === toUSD(Number(seen))) return;
-    this.error.set(this.translate.instant('Checkout.total_changed', { total: total.toFixed(2) }));
+    this.failure.set(this.translate.instant('Checkout.total_changed', { total: total.toFixed(2) }));
     throw new Stopped('banner');
   }
 
@@ -185,7 +191,7 @@ export class OrderSubmission {
     if (needsContact) this.contact.showErrors();
     if (needsContact || needsInstructions) return needsContact ? 'contact' : 'instructions';
     if ((this.payments.getRemainingBalance() ?? 0) <= 0) return undefined;
-    this.error.set(this.translate.instant('Checkout.total_not_covered'));
+    this.failure.set(this.translate.instant('Checkout.total_not_covered'));
     return 'banner';
   }
 

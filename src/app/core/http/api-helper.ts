@@ -6,6 +6,7 @@ import { AuthenticatedUser } from '../models/account/user';
 import { environment } from '../settings/environment';
 import { ResponseCache } from './cache/response-cache';
 import { explainFailure } from './explain-failure';
+import { requireRecord } from './failures';
 import { type Answer, type PendingRequest, PendingRequests, pendingRequest } from './pending-requests';
 import { withoutInPath } from './without-in-path';
 import { loggable, withoutTokens } from './without-tokens';
@@ -50,9 +51,9 @@ export class ApiHelper {
   async authenticateWithSocial(request: SocialAuthRequest): Promise<AuthenticatedUser> {
     const users = environment.apiBaseUrl + '/users/';
     const reply = await firstValueFrom(this.http.post<object>(users + 'getorcreate', request));
-    const { authtoken } = new SocialAuthRequest(reply);
+    const { authtoken } = new SocialAuthRequest(requireRecord(reply, 'authtoken'));
     const user = await firstValueFrom(this.http.get<object>(users + encodeURIComponent(authtoken!)));
-    return new AuthenticatedUser(user);
+    return new AuthenticatedUser(requireRecord(user, 'authtoken'));
   }
 
   logout(user: Pick<AuthenticatedUser, 'authtoken'>): Promise<unknown> {

@@ -48,6 +48,13 @@ describe('The arrival widget', () => {
     await vi.waitFor(() => expect(held().status).toBe('In Progress'));
   });
 
+  it.each([curbside, held])('promises nothing after an answer without the order', async (order) => {
+    app.backend.refuse(/arrival|manualfire/, 'Not now', 0, 200);
+    const { view, press } = await show(order());
+    press();
+    await vi.waitFor(() => expect(view.textContent).toContain('check your connection'));
+  });
+
   it('says why the restaurant wasn’t told, and lets the guest try again', async () => {
     const { view, press } = await show(curbside());
     const expectText = (text: string) => vi.waitFor(() => expect(view.textContent).toContain(text));

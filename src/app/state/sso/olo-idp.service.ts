@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { backend } from '../../core/clients/backend';
 import { get, post, put, remove } from '../../core/clients/calls';
 import { ApiHelper } from '../../core/http/api-helper';
+import { requireRecord } from '../../core/http/failures';
 import {
   Login,
   type PasswordChange,
@@ -53,7 +54,9 @@ export class OloIDPService implements ZenmurSSOProvider {
   }
 
   async getUser({ authtoken }: AuthenticatedUser) {
-    return new AuthenticatedUser(await this.http.body(get`/users/${authtoken!}`));
+    return new AuthenticatedUser(
+      requireRecord<object>(await this.http.body(get`/users/${authtoken!}`), 'authtoken'),
+    );
   }
 
   updatePassword(change: PasswordChange, { authtoken }: AuthenticatedUser) {

@@ -3,6 +3,7 @@ import { backend } from '../../core/clients/backend';
 import { get, post, put, remove } from '../../core/clients/calls';
 import { ApiHelper } from '../../core/http/api-helper';
 import { HttpCache } from '../../core/http/cache/http-cache';
+import { requireRecord } from '../../core/http/failures';
 import {
   AppleSignInRequest,
   type LoyaltySignUp,
@@ -102,7 +103,7 @@ export class PunchhIDPService implements ZenmurSSOProvider {
 
   async getUser() {
     const reply = await this.http.body<ProfileReply | null>(get`/punchhv2/user`);
-    return new PunchhUser(reply?.user ?? reply);
+    return new PunchhUser(requireRecord<object>(reply?.user ?? reply, 'email'));
   }
 
   async updatePassword({ currentpassword, newpassword }: PasswordChange) {

@@ -65,7 +65,7 @@ export const orderCalls = ({ sender, http }: Backend) => ({
       body: chosen,
       cache: clearOrder(order),
     });
-    return new Order(reply?.order);
+    return new Order(requireRecord(reply?.order));
   },
 
   createUserFromOrder: async (order: Ref, password: string, optin = false) =>

@@ -109,6 +109,17 @@ describe('Signing in and out', () => {
     expect(app.state.authentication).toMatchObject({ firstname: 'Ann' });
   });
 
+  it.each([/punchhv2.user/, /GET .users.[^/]+$/])('an empty answer to %s changes no guest', async (call) => {
+    await app.signIn();
+    app.backend.refuse(call, 'Not now', 0, 200);
+    await app.actions.refreshAuthentication();
+    await app.actions.refreshZenmurUser().catch(() => {});
+    expect(app.state).toMatchObject({
+      authentication: { firstname: 'Ann' },
+      punchhUser: { email_verified: true },
+    });
+  });
+
   it('a change that is refused for an ended session says what the notice says', async () => {
     await app.signIn();
     app.backend.refuse(/tip/, 'Invalid token', 101, 401);
