@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
 import { openAlert } from '../../../testing/alerts';
-import { HeadlessApp, allModes } from '../../../testing/headless-app';
+import { HeadlessApp, allModes, newRegular } from '../../../testing/headless-app';
 import { paymentFor } from '../../../testing/payment';
 import { OloOrderingService } from '../../core/clients/ordering-client';
 import type { Basket } from '../../core/models/basket/basket';
@@ -11,6 +11,7 @@ import { watchPendingSubmit } from './pending-submit-watch';
 describe('A submit that a gateway holds back', () => {
   let app: HeadlessApp;
   let basket: Basket;
+  let member: ReturnType<typeof newRegular>;
   const url = () => TestBed.inject(Router).url;
   const arrive = () => TestBed.inject(OloOrderingService).multiplePayments(basket, paymentFor(basket));
 
@@ -27,8 +28,9 @@ describe('A submit that a gateway holds back', () => {
 
   beforeEach(async () => {
     vi.spyOn(console, 'error').mockReturnValue();
+    member = newRegular();
     app = new HeadlessApp([provideTexts(), provideRouter([{ path: '**', children: [] }])]);
-    await app.signIn();
+    await app.signIn(member);
     await app.actions.getLocation(allModes);
     await app.actions.addToBasket([app.line('Apple Juice Box', 2)]);
     basket = app.state.basket!;
@@ -53,6 +55,19 @@ describe('A submit that a gateway holds back', () => {
       expect(app.bag ?? []).toEqual([]);
     },
   );
+
+  it('takes along the copy of its basket that a log-in has made, also after a reload', async () => {
+    await app.actions.userLoggedOut();
+    await app.signIn(member);
+    expect(app.state.basket!.id).not.toBe(basket.id);
+    app.restart();
+    await app.actions.refreshBasket();
+    await arrive();
+    pass(10);
+    await watch();
+    await vi.waitFor(() => expect(url()).toBe('/order/confirmation'));
+    await vi.waitFor(() => expect(app.bag ?? []).toEqual([]));
+  });
 
   it('is over after two minutes, and the guest hears that no order was placed', async () => {
     await watch();

@@ -143,7 +143,7 @@ export class AppStateActions {
   // Checkout and placed orders
   readonly checkout = this.checkoutFlow.checkout.bind(this.checkoutFlow);
   readonly findSubmitOutcome = this.inTurn(this.tracking.findSubmitOutcome.bind(this.tracking));
-  readonly holdsSubmittedBasket = this.tracking.holdsSubmittedBasket.bind(this.tracking);
+  readonly holdsSubmittedBasket = this.held.isSubmitted.bind(this.held);
   readonly keepPendingSubmit = this.createSetter('SET_PENDING_SUBMIT');
   readonly forgetPendingSubmit = this.createClearer('SET_PENDING_SUBMIT');
   readonly getRecentOrders = this.placedOrders.getRecentOrders.bind(this.placedOrders);

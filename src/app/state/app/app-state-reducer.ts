@@ -33,6 +33,7 @@ export const appStateFields = {
   FAVORITE_ORDERS: 'favoriteOrders',
   SAVED_PRODUCTS: 'savedProducts',
   SET_PENDING_SUBMIT: 'pendingSubmit',
+  MARK_SUBMITTED_COPY: 'submittedCopyId',
   SET_LAST_SESSION_ORDER: 'lastSessionOrder',
   SET_FAVORITE_NAME: 'favoriteName',
   SET_REDIRECT: 'redirect',

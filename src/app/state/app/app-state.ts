@@ -73,6 +73,8 @@ export const withoutVisitor = {
   defaultTipAppliedTo: null as unknown,
   addressesGuest: [] as SavedDeliveryAddress[],
   pendingSubmit: null as PendingSubmit | null,
+  /** The copy of the pending submit's basket that signing in or out has made. */
+  submittedCopyId: null as string | null,
   lastSessionOrder: null as LastSessionOrder | null,
   confirmationPageViewed: false,
   curbsideArrivalOrders: [] as Order[],

@@ -30,6 +30,7 @@ const kept = {
     'formerGuestBasketId',
     'reopenedOrder',
     'pendingSubmit',
+    'submittedCopyId',
     'memberId',
     'unclaimedBasketId',
     'scanPaymentId',

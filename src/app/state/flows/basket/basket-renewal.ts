@@ -84,6 +84,7 @@ export class BasketRenewal {
     if (copy.isEmpty() && !old.isEmpty() && !this.held.belongsToFormerGuest())
       return this.failures.errors(refusals);
 
+    if (this.held.isSubmitted(old)) this.state.dispatch('MARK_SUBMITTED_COPY', copy.id);
     this.succession.note(old, copy);
     this.held.publishNew(copy, owner);
     this.tell((notice) => notice.tellChanges(old, copy, { refusals }));

@@ -21,6 +21,12 @@ export class HeldBasket {
     return !!basket?.id && basket.id === this.state.current.lastSessionOrder?.basket?.id;
   }
 
+  /** Whether the basket is the pending submit's, or the copy of it. */
+  isSubmitted(basket = this.state.current.basket): boolean {
+    const { pendingSubmit, submittedCopyId } = this.state.current;
+    return !!pendingSubmit && !!basket?.id && [pendingSubmit.basket.id, submittedCopyId].includes(basket.id);
+  }
+
   /** The backend would let anybody pay for such a basket with the saved cards of the guest who left. */
   belongsToFormerGuest(basket = this.state.current.basket): boolean {
     return !!basket?.id && basket.id === this.state.current.formerGuestBasketId;

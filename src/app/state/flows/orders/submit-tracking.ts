@@ -9,7 +9,6 @@ import type { Order } from '../../../core/models/order/order';
 import type { PaymentData } from '../../../core/models/payment/payment';
 import { type UtcOffset, readStoreTime } from '../../../core/time/store-time';
 import type { PendingSubmit, SubmitOutcome } from '../../app/pending-submit';
-import { BasketSuccession } from '../basket/basket-succession';
 import { FlowState } from '../flow-state';
 import { PlacedOrderFlow } from './placed-order-flow';
 
@@ -54,7 +53,6 @@ function isStale({ basket, sentAt, utcoffset }: PendingSubmit): boolean {
 export class SubmitTracking {
   private readonly state = inject(FlowState);
   private readonly ordering = inject(OloOrderingService);
-  private readonly succession = inject(BasketSuccession);
   private readonly placedOrders = inject(PlacedOrderFlow);
 
   /** Of every submit in this run since a guest last logged out. Never stored, so it doesn't outlive a reload. */
@@ -102,13 +100,6 @@ export class SubmitTracking {
       new LastSessionOrder({ basket, paymentData, orderResponse }),
     );
     this.state.dispatch('CONFIRMATION_PAGE_VIEWED', false);
-  }
-
-  /** Whether the bag holds the pending submit's basket, or the copy of it that signing in or out has made. */
-  holdsSubmittedBasket(): boolean {
-    const { pendingSubmit, basket } = this.state.current;
-    const submittedId = pendingSubmit?.basket.id;
-    return !!submittedId && basket?.id === this.succession.presentBasketId(submittedId);
   }
 
   /**
