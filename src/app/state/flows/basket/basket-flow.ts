@@ -61,14 +61,10 @@ export class BasketFlow {
       const change: Change = {
         send: (basket) => this.ordering.addToBasket(basket, lines),
         isDone: (basket) => {
-          const added = products ? basket.products?.filter(isNew) : undefined;
+          const added = (products && basket.products?.filter(isNew)) ?? [];
           // Another add of the product may have arrived meanwhile.
-          return lines.every((line) =>
-            findProduct(
-              line,
-              added?.filter((each) => hasSameNotes(each, line)),
-            ),
-          );
+          const findAdded = (line: BasketProduct) => added.filter((each) => hasSameNotes(each, line));
+          return lines.every((line) => findProduct(line, findAdded(line)));
         },
         // Of a basket whose lines aren't read, nobody knows which are new.
         onGivenUp: () => products && this.repeated.expect(lines, isNew),

@@ -45,11 +45,7 @@ export class BasketRenewal {
 
   /** `initializeBasket` for a basket that was created before the member signed in. What fails is made up for later. */
   async claimBasket(): Promise<void> {
-    if (!this.held.isUnclaimed() || this.held.isPaid()) return;
-    await this.failures
-      .recordOnFailure(() => this.renew(), 'The basket could not be created for the member: ')
-      .then(() => this.state.dispatch('MARK_UNCLAIMED_BASKET', null))
-      .catch(() => {});
+    if (this.held.isUnclaimed()) await this.initializeBasket();
   }
 
   /**
@@ -68,11 +64,9 @@ export class BasketRenewal {
     await this.reads.loadLines();
     const { basket: old, authentication: owner } = this.state.current;
     if (!old) return;
-    if (this.holdsChangesToPlacedOrder(old)) {
-      // Changes that were begun signed out go on.
-      if (this.held.belongsToFormerGuest(old)) this.dropChanges();
-      return;
-    }
+    // Changes that were begun signed out go on.
+    if (this.holdsChangesToPlacedOrder(old))
+      return this.held.belongsToFormerGuest(old) ? this.dropChanges() : this.keepUnclaimed();
     const empty = await this.ordering.createBasket(old.vendorid, owner);
     // A reward belongs to the guest who applied it. An address without a dish is no order yet, and nobody else's may go there.
     const isLeftEmpty = old.isEmpty() && this.held.belongsToFormerGuest(old);
@@ -81,8 +75,10 @@ export class BasketRenewal {
     if (failure) throw failure;
     if (!this.held.isHeld(old)) return;
     // Rather than lose every line, the guest goes on with the old basket where that is safe.
-    if (copy.isEmpty() && !old.isEmpty() && !this.held.belongsToFormerGuest())
+    if (copy.isEmpty() && !old.isEmpty() && !this.held.belongsToFormerGuest()) {
+      this.keepUnclaimed();
       return this.failures.errors(refusals);
+    }
 
     if (this.held.isSubmitted(old)) this.state.dispatch('MARK_SUBMITTED_COPY', copy.id);
     this.succession.note(old, copy);
@@ -96,6 +92,11 @@ export class BasketRenewal {
   private holdsChangesToPlacedOrder({ id }: Basket): boolean {
     const { reopenedOrder, pendingSubmit } = this.state.current;
     return reopenedOrder?.basketId === id && pendingSubmit?.basket.id !== id;
+  }
+
+  /** The basket stays as it is, and no later change tries again. */
+  private keepUnclaimed(): void {
+    this.state.dispatch('MARK_UNCLAIMED_BASKET', null);
   }
 
   private dropChanges(): void {
