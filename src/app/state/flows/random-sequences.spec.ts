@@ -1,5 +1,6 @@
 import { HTTP_INTERCEPTORS } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
+import { filter, pairwise } from 'rxjs';
 import { type Exchange, FlakyNetwork, seededRandom } from '../../../testing/flaky-network';
 import { HeadlessApp, allModes, newRegular, pickupOnly } from '../../../testing/headless-app';
 import { paymentFor } from '../../../testing/payment';
@@ -105,8 +106,7 @@ class RandomVisit {
     }
     // A promise that never settles fails the test by its time limit.
     await Promise.all(pending);
-    // A notice is loaded when it is needed.
-    await new Promise((resolve) => setTimeout(resolve, 5));
+    await vi.dynamicImportSettled();
     await this.checkBag(this.exchanges.slice(firstExchange));
   }
 
@@ -117,8 +117,13 @@ class RandomVisit {
       () => 'failed',
     );
     this.log.push(`< ${name} ${outcome}`);
-    // Of a move that fails or is cut off, the guest can't know whether it dropped the juice.
-    if (outcome === 'failed' && ['start', 'move', 'restart'].includes(name)) this.told.push(juice);
+    // After a move that fails or is cut off, the guest is asked to check the order: the new restaurant may have no juice,
+    // offer another way of picking up, or be closed at that time.
+    if (outcome === 'failed' && ['start', 'move', 'restart'].includes(name)) {
+      this.told.push(juice);
+      this.chosen.delete('mode');
+      this.chosen.delete('time');
+    }
   }
 
   private readonly start = () => this.app.actions.getLocation(this.app.state.basket?.vendorid ?? allModes);
@@ -144,7 +149,8 @@ class RandomVisit {
     const mode = this.pick(['pickup', 'curbside', 'drivethru']);
     const hour = this.pick([12, 13]);
     const tip = this.pick([2, 3]);
-    const answer = new CustomField({ ...basket.customfields![0], value: this.pick(['Red', 'Blue']) });
+    const [question] = basket.customfields ?? [];
+    const answer = new CustomField({ ...question, value: this.pick(['Red', 'Blue']) });
     const tomorrow = basket.getCurrentTime().plus({ days: 1 }).set({ hour, minute: 0 });
     const [aspect, value, send] = this.pick<[Aspect, unknown, () => Promise<void>]>([
       ['tip', tip, () => actions.applyTip(0, tip)],
@@ -153,6 +159,8 @@ class RandomVisit {
       ['time', hour, () => actions.setTimeWanted(tomorrow)],
       ['answer', answer.value, () => actions.setCustomField(answer, basket.id)],
     ]);
+    // Not every restaurant asks.
+    if (aspect === 'answer' && !question) return;
     // Until it is accepted, and after a failure, the guest can't rely on either value.
     this.chosen.delete(aspect);
     await send();
@@ -178,12 +186,8 @@ class RandomVisit {
 
   private readonly read = () => this.app.actions.refreshBasket();
 
-  /** Mostly the same member. Another one finds no bag, and is told if there was one. */
-  private readonly signIn = () => {
-    const isSame = this.random() < 0.8;
-    if (!isSame) this.told.push('bag of another account');
-    return this.app.signIn(isSame ? this.member : newRegular());
-  };
+  /** Mostly the same member. */
+  private readonly signIn = () => this.app.signIn(this.random() < 0.8 ? this.member : newRegular());
 
   private readonly signOut = () => this.app.actions.userLoggedOut();
 
@@ -195,7 +199,7 @@ class RandomVisit {
     const { actions } = this.app;
     for (let presses = this.pick([1, 2]); presses > 0; presses--) {
       await actions.checkout(payment, submit).catch((failure) => {
-        if (this.isKnownAsPaid(basket.id)) this.violations.push('A paid order was reported as failed.');
+        if (this.isKnownAsPaid(basket.id)) this.report('A paid order was reported as failed.');
         throw failure;
       });
       if (this.app.state.basket?.id !== basket.id) return;
@@ -203,6 +207,8 @@ class RandomVisit {
   };
 
   private readonly restart = async () => {
+    // Notices are loaded when they are needed, and nobody reloads before one can show.
+    await vi.dynamicImportSettled();
     const { faultRate } = this.network;
     this.network.cutOff();
     this.network = Object.assign(this.connect(this.exchanges.length), { faultRate });
@@ -218,18 +224,18 @@ class RandomVisit {
     const [, id] = /^(?:POST|PUT|DELETE) \/(?:baskets|pci\/submit)\/([\w-]{36})/.exec(call) ?? [];
     const owner = id && this.ownerOf(id);
     const isSubmit = call.includes('submit');
-    if (isSubmit && this.isKnownAsPaid(id)) this.violations.push('A paid basket was submitted again.');
+    if (isSubmit && this.isKnownAsPaid(id)) this.report('A paid basket was submitted again.');
     // A change that the owner began before leaving may run to its end, and so may a sign-in's re-creation.
     const hadLeft = !this.guestsOfRound.has(owner);
     if (owner && owner !== this.guest && (isSubmit || hadLeft))
-      this.violations.push(`A former guest's basket was used: ${call}`);
+      this.report(`A former guest's basket was used: ${call}`);
   }
 
   private async checkBag(round: Exchange[]): Promise<void> {
     const { basket, formerGuestBasketId } = this.app.state;
     const owner = basket && this.ownerOf(basket.id);
     if (owner && owner !== this.guest && basket.id !== formerGuestBasketId)
-      this.violations.push("A former guest's basket is held unmarked.");
+      this.report("A former guest's basket is held unmarked.");
 
     const atBackend =
       basket && (await (await fetch(`${environment.apiBaseUrl}/baskets/${basket.id}`)).json());
@@ -250,10 +256,10 @@ class RandomVisit {
       const isTold = this.told.some(
         (text) => text.includes(name) || text === `${tag} removed` || text.includes('another account'),
       );
-      if (!isTold && !isGivenUp && !ordered.includes(tag)) this.violations.push(`${tag} (${name}) was lost.`);
+      if (!isTold && !isGivenUp && !ordered.includes(tag)) this.report(`${tag} (${name}) was lost.`);
     }
     this.checkChoices(basket);
-    for (const tag of tagsOf(basket)) if (this.removed.delete(tag)) this.violations.push(`${tag} came back.`);
+    for (const tag of tagsOf(basket)) if (this.removed.delete(tag)) this.report(`${tag} came back.`);
     // The checkout page replaces a paid basket, unless the guest is quicker.
     if (basket && this.isKnownAsPaid(basket.id) && this.random() < 0.5) {
       this.app.actions.clearBasket();
@@ -263,7 +269,8 @@ class RandomVisit {
 
   private checkChoices(basket?: Basket | null): void {
     // Tip and code go with the lines, and everything goes with the bag.
-    if (!basket?.products || this.told.includes('bag given up')) return this.chosen.clear();
+    const isOtherBag = ['bag given up', 'bag of another account'].some((text) => this.told.includes(text));
+    if (!basket?.products || isOtherBag) return this.chosen.clear();
     if (basket.isEmpty()) for (const aspect of ['tip', 'code'] as const) this.chosen.delete(aspect);
     // Not every restaurant asks.
     if (!basket.customfields?.length) this.chosen.delete('answer');
@@ -272,7 +279,7 @@ class RandomVisit {
       if (read(basket) === value) continue;
       this.chosen.delete(aspect);
       if (!this.told.some((text) => told.test(text)))
-        this.violations.push(`The ${aspect} ${value} became ${read(basket)}.`);
+        this.report(`The ${aspect} ${value} became ${read(basket)}.`);
     }
   }
 
@@ -300,11 +307,21 @@ class RandomVisit {
         this.members.set(user?.authtoken, guestIdentity(user));
         this.guestsOfRound.add(this.guest);
       });
+    // Another member finds no bag, and is told if there was one.
+    store
+      .select(({ appState }) => appState.memberId)
+      .pipe(filter(Boolean), pairwise())
+      .subscribe(() => this.told.push('bag of another account'));
     store
       .select(({ appState }) => appState.errors)
       .subscribe((recorded) => {
         if (recorded && !this.app.state.basket) this.told.push('bag given up');
       });
+  }
+
+  private report(violation: string): void {
+    this.violations.push(violation);
+    this.log.push(`! ${violation}`);
   }
 
   private get guest() {

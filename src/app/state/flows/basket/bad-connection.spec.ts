@@ -123,6 +123,27 @@ describe('On a bad connection', () => {
     });
   });
 
+  describe.each([
+    { what: 'new start at the same restaurant', leave: () => app.actions.transferBasket(allModes) },
+    { what: 'sign-in', leave: () => app.signIn() },
+  ])('after a $what, the repeated add of a dish', ({ leave }) => {
+    it("doesn't change the one that was there before", async () => {
+      app.backend.disconnect(/POST .*products|GET .baskets/);
+      await expect(app.actions.addToBasket([app.line('Apple Juice Box')])).rejects.toBeDefined();
+      app.backend.recover();
+      await leave();
+      await app.actions.addToBasket([app.line('Apple Juice Box')]);
+      expect(app.bag).toEqual([juice, '1 Apple Juice Box']);
+    });
+
+    it('buys none that has arrived a second time', async () => {
+      app.actions.expectRepeatedAdd(app.state.basket!.products![0]);
+      await leave();
+      await app.actions.addToBasket([app.line('Apple Juice Box', 2)]);
+      expect(app.bag).toEqual([juice]);
+    });
+  });
+
   describe('operations take turns:', () => {
     it('a line added during a sign-out stays', async () => {
       await app.signIn();

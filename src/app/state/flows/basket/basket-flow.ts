@@ -57,7 +57,8 @@ export class BasketFlow {
       const arrived = lines.length === 1 && (await this.repeated.findArrived(lines[0]));
       if (arrived) return this.adapt(arrived, lines[0], validate);
       const { products } = this.state.requireBasket();
-      const isNew = ({ id }: BasketProduct) => !products?.some((line) => sameId(line.id, id));
+      const isNew = ({ id }: BasketProduct) =>
+        !products?.some((line) => sameId(this.succession.presentLine(line).id, id));
       const change: Change = {
         send: (basket) => this.ordering.addToBasket(basket, lines),
         isDone: (basket) => {

@@ -5,6 +5,7 @@ import { findProductInstancesInBasket } from '../../../core/ordering/basket-line
 import { atMost } from '../../../core/time/at-most';
 import { FlowState } from '../flow-state';
 import { BasketReads } from './basket-reads';
+import { BasketSuccession } from './basket-succession';
 
 const readMs = 5000;
 
@@ -16,25 +17,27 @@ const readMs = 5000;
 export class RepeatedAdds {
   private readonly state = inject(FlowState);
   private readonly reads = inject(BasketReads);
+  private readonly succession = inject(BasketSuccession);
 
   /** Each with the test by which its line is told from those of before. */
-  private expected: { basketId?: string; line: BasketProduct; isNew: (line: BasketProduct) => boolean }[] =
-    [];
+  private expected: { basketId: string; line: BasketProduct; isNew: (line: BasketProduct) => boolean }[] = [];
 
   expect(lines: BasketProduct[], isNew: (line: BasketProduct) => boolean): void {
-    const basketId = this.state.current.basket?.id;
-    this.expected.push(...lines.map((line) => ({ basketId, line, isNew })));
+    const { basket } = this.state.current;
+    if (basket) this.expected.push(...lines.map((line) => ({ basketId: basket.id, line, isNew })));
   }
 
   /** For an add whose line is in the basket, and which the guest will repeat for the sake of what belongs to it. */
   expectRepeated(line: BasketProduct): void {
-    this.expect([line], ({ id }) => sameId(id, line.id));
+    this.expect([line], ({ id }) => sameId(id, this.succession.presentLine(line).id));
   }
 
   /** The line that an earlier add of the product has left in the basket, which is read for it. */
   async findArrived(line: BasketProduct): Promise<BasketProduct | undefined> {
     const { basket } = this.state.current;
-    const earlier = this.expected.find((add) => add.basketId === basket?.id && add.line.equals(line));
+    const earlier = this.expected.find(
+      (add) => this.succession.presentBasketId(add.basketId) === basket?.id && add.line.equals(line),
+    );
     if (!earlier) return undefined;
     const isRead = await atMost(readMs, this.reads.getBasket(true));
     // Without a look at the bag, the dish might be bought twice.
