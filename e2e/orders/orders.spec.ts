@@ -109,10 +109,12 @@ test('a double press makes one basket, and the news of a refused address reaches
   expect(baskets()).toBe(1);
 });
 
-test('a change ends in the bag, still as a curbside order', async ({ page }) => {
+test('a change replaces the bag after a warning, still as a curbside order', async ({ page }) => {
   await signIn(page, 'hana');
+  await fillBag(page, 'Apple Juice Box');
   await open(page);
   await button(page, 'Modify Order').click();
+  await answer(page, 'Anything in your bag will be replaced.', 'Yes, I want to modify');
   await expectToSettle(page, bagAddress);
   await expect(bagLines(page)).toHaveText(['Vellani Smash® Burger', 'Sea Salt Fries']);
   await expect(shownPage(page).locator('.summary')).toContainText('Curbside');

@@ -1,7 +1,7 @@
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
 import { provideDialogs } from '../../../testing/dialogs';
-import { HeadlessApp } from '../../../testing/headless-app';
+import { HeadlessApp, allModes } from '../../../testing/headless-app';
 import { PushTokens } from '../../core/models/account/user';
 import { PunchhUser } from '../../core/models/loyalty/loyalty';
 import { environment } from '../../core/settings/environment';
@@ -115,6 +115,15 @@ describe('CustomSignUpComponent', () => {
     expect(creations()).toHaveLength(1);
     expect(app.state.authentication).toBeNull();
     expect(url()).toBe('/account/login');
+  });
+
+  it('keeps the bag for a guest who mistyped the address and comes back with another account', async () => {
+    await app.actions.getLocation(allModes);
+    await app.actions.addToBasket([app.line('Apple Juice Box')]);
+    fill();
+    await signUp.submitSignUp();
+    await app.signIn();
+    expect(app.bag).toEqual(['1 Apple Juice Box']);
   });
 
   it('goes on to the check of the address when neither the update nor the first dialog get through', async () => {

@@ -96,8 +96,10 @@ type Change<Payload> = (state: AppState, payload: Payload) => Partial<AppState>;
 
 const specialCases: { [T in keyof SpecialPayloads]: Change<SpecialPayloads[T]> } = {
   // One change, so that no reload finds the guest forgotten and the basket not yet marked.
-  AUTHENTICATE: ({ authentication: former, basket }, authentication) => ({
+  AUTHENTICATE: ({ authentication: former, punchhUser, basket }, authentication) => ({
     ...(authentication ? { authentication, memberId: guestIdentity(authentication) } : withoutMember),
+    // Who signs up with a mistyped address comes back with another account, and finds the bag again.
+    ...(former && !authentication && punchhUser?.email_verified === false && { memberId: null }),
     ...(basket && hasGuestLeft(former, authentication) && { formerGuestBasketId: basket.id }),
     ...(basket && !former && authentication && { unclaimedBasketId: basket.id }),
   }),

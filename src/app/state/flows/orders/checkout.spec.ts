@@ -268,6 +268,14 @@ describe('Checkout', () => {
       expect(app.state.basket).toBeNull();
     });
 
+    it('finds a change that was paid within the minute of the order, although the answer is lost', async () => {
+      const order = await placeOrder(app);
+      await app.actions.modifyRecentOrder(order);
+      await app.actions.addToBasket([app.line('Apple Juice Box')]);
+      app.backend.loseAnswers(/submit/);
+      expect(await pay()).toMatchObject({ id: order.id });
+    });
+
     it('keeps the bag when the answer with the order is empty', async () => {
       await app.actions.setTimeWanted(DateTime.now().plus({ days: 1 }).startOf('hour'));
       const order = await pay();

@@ -18,9 +18,9 @@ const matchWindowMs = 5 * 60_000;
 /** How long after an order was due its guest still wants to hear of it. */
 const reportWindowMs = 24 * 3_600_000;
 
-/** A modified order may keep its id, but is placed anew. */
-const keyOf = ({ id, timeplaced }: Order, utcoffset: UtcOffset) =>
-  `${id} ${readStoreTime(timeplaced, utcoffset)?.valueOf()}`;
+/** A modified order may keep its id, and the minute in which it was placed. */
+const keyOf = ({ id, timeplaced, total }: Order, utcoffset: UtcOffset) =>
+  `${id} ${readStoreTime(timeplaced, utcoffset)?.valueOf()} ${toUSD(Number(total))}`;
 
 /** Of several orders that fit, the one placed nearest to the submit. */
 function findResult({ basket, sentAt, utcoffset, earlierOrders }: PendingSubmit, orders: Order[]) {
