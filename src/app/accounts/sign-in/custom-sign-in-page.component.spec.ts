@@ -108,6 +108,16 @@ it.each([
   await expect.poll(() => textsOf('.notice')).toEqual([text]);
 });
 
+it.each([/login-user/, /getorcreate/])(
+  "keeps a failed server's own words from the guest: %s",
+  async (call) => {
+    app.backend.refuse(call, 'undefined method for nil', 0, 500);
+    enter();
+    signInAs('ann');
+    await expect.poll(() => textsOf('.notice')).toEqual(['Sorry, something went wrong. Please try again.']);
+  },
+);
+
 it.each([/getorcreate/, /GET .users/])('signs nobody in after an empty answer to %s', async (call) => {
   app.backend.refuse(call, 'Not now', 0, 200);
   enter();

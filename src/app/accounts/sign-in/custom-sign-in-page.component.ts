@@ -162,6 +162,9 @@ export class CustomSignInPageComponent extends SignInPageBase {
   }
 }
 
-/** The loyalty requests fail with the HTTP failure; `authenticate` fails with its body already. */
+/**
+ * The loyalty requests fail with the HTTP failure; `authenticate` fails with its body already. Without its status, the
+ * message of a failed server would read like a refusal.
+ */
 const bodyOf = (failure: unknown): unknown =>
-  failure instanceof HttpErrorResponse ? failure.error : failure;
+  failure instanceof HttpErrorResponse && failure.status < 500 ? failure.error : failure;

@@ -6,6 +6,7 @@ it.each([
   [{ error: 'Wrong password', errors: { base: ['Other'] } }, 'Wrong password'],
   [{ error: { error: 'Locked' } }, 'Locked'],
   [{ error: { message: 'Bad request', statusCode: 400 } }, generalText],
+  [{ status: 500, error: 'Internal Server Error' }, generalText],
   [{ errors: { base: ['Error 422 occurred', 'Second'] } }, 'Error  occurred'],
   [{ errors: { base: [] } }, generalText],
   [new ProgressEvent('error'), 'rate limit'],

@@ -1,4 +1,5 @@
 import { failureText } from '../../core/http/failure-text';
+import { isOutage } from '../../core/http/failures';
 
 /** The body of a refused sign-in. */
 interface Refusal {
@@ -17,6 +18,7 @@ export const awaitsMigration = (body: unknown): boolean => !!(body as Refusal | 
 export function signInFailureText(body: unknown, unheardText: string): string {
   // The edge network refuses too many attempts, mostly without the headers that would let a browser read it.
   if (body instanceof ProgressEvent && body.type === 'error') return unheardText;
+  if (isOutage(body)) return failureText(body);
   const text = typeof body === 'string' ? body : refusalText((body ?? {}) as Refusal);
   if (text?.includes('1015') && text.includes('Cloudflare')) return unheardText;
   return failureText(text || body);

@@ -268,7 +268,8 @@ export class AppStateActions {
 
   /** Makes an operation wait for its turn. */
   private inTurn<Args extends unknown[], Result>(operation: (...args: Args) => Promise<Result>) {
-    return (...args: Args) => this.lateAnswers.settle(() => this.turns.take(() => operation(...args)), false);
+    return (...args: Args) =>
+      this.lateAnswers.settle(() => this.turns.take(() => operation(...args)), { mayWait: false });
   }
 
   /**

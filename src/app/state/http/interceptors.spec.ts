@@ -33,7 +33,8 @@ describe('The interceptors that know the guest', () => {
     const headers = { Authorization: 'own' };
     TestBed.inject(HttpClient)
       .request(method, api + path, { headers })
-      .subscribe();
+      // Nobody answers, and the time limit ends it during some other test.
+      .subscribe({ error: () => {} });
     return TestBed.inject(HttpTestingController).match(() => true)[0].request.headers;
   }
 

@@ -86,7 +86,7 @@ export class CustomManagePaymentsPageComponent extends SeoPageBase implements On
     () => this.readWallet(),
   );
   protected readonly walletStatus = this.wallet.status;
-  protected readonly isWalletKnown = computed(() => ['empty', 'filled'].includes(this.walletStatus()));
+  protected readonly isWalletKnown = this.wallet.isKnown;
 
   ngOnInit(): void {
     this.beginVisit();

@@ -40,6 +40,7 @@ describe('The interceptor chain', () => {
     Object.assign(environment, changes);
     TestBed.inject(HttpClient)
       .get(url, { headers })
+      // Many are never answered, and the time limit ends them during some other test.
       .subscribe({ error: () => {} });
     return backend.match(() => true)[0];
   };
@@ -145,7 +146,7 @@ describe('The interceptor chain', () => {
     TestBed.configureTestingModule({
       providers: [First, Last, provideHttp([First, Last]), provideHttpClientTesting()],
     });
-    TestBed.inject(HttpClient).get(`${api}/a`).subscribe();
+    send(`${api}/a`);
     expect(seen).toEqual(['last', 'first']);
   });
 });

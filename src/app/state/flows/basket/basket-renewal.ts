@@ -68,7 +68,7 @@ export class BasketRenewal {
     if (this.holdsChangesToPlacedOrder(old))
       return this.held.belongsToFormerGuest(old) ? this.dropChanges() : this.keepUnclaimed();
     const empty = await this.ordering.createBasket(old.vendorid, owner);
-    // A reward belongs to the guest who applied it. An address without a dish is no order yet, and nobody else's may go there.
+    // A reward belongs to the guest who applied it, and the address of an empty bag to the guest who left.
     const isLeftEmpty = old.isEmpty() && this.held.belongsToFormerGuest(old);
     const contents = { ...contentsOf(isLeftEmpty ? empty : old), reward: undefined };
     const { basket: copy, refusals, failure } = await this.filling.fill(empty, contents);

@@ -24,11 +24,11 @@ export class LateAnswers {
   private readonly succession = inject(BasketSuccession);
 
   /**
-   * Waits for a late answer, outside the change's turn, so that only its caller waits. The failure is recorded once it is
-   * certain: at once when the change `mayWait` not, as a step of a larger operation that deals with a failure itself. A
-   * change that proves done gives the basket, as the operations do whose result is used.
+   * Waits for a late answer, outside the change's turn, so that only its caller waits. A failure is recorded once it is
+   * certain, or at once with `mayWait: false`: then the change is a step of something larger that deals with failures
+   * itself. A change that proves done gives the basket, as the operations do whose result is used.
    */
-  async settle<T>(change: () => Promise<T>, mayWait = true): Promise<T> {
+  async settle<T>(change: () => Promise<T>, { mayWait = true } = {}): Promise<T> {
     const isSameGuest = this.state.watchGuest();
     try {
       return await change();

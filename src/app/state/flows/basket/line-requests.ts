@@ -20,12 +20,8 @@ const pickGuestChoices = ({ quantity, specialinstructions, recipient, choices }:
   choices: choices.map((choice) => ({ choiceid: choice.choiceid, quantity: choice.quantity })),
 });
 
-/** The backend's reasons for the lines of a batch that it refused. */
-export const refusedLinesOf = (reply: Basket & { errors?: unknown[] }): unknown[] => reply?.errors ?? [];
-
-/** Returns the changed basket, or throws its list of the lines that the backend refused. */
-export function requireAccepted(reply: Basket): Basket {
-  const refused = refusedLinesOf(reply);
-  if (refused.length) throw refused;
+/** Returns the changed basket, or throws the backend's reasons for the lines that it refused. */
+export function requireAccepted(reply: Basket & { errors?: unknown[] }): Basket {
+  if (reply.errors?.length) throw reply.errors;
   return reply;
 }
