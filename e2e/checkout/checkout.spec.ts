@@ -145,6 +145,7 @@ for (const mode of ['dispatch', 'delivery'] as const) {
     await expect(page.getByText('Keep it PG.')).toBeVisible();
     await instructions.clear();
     await page.getByRole('checkbox', { name: 'contactless' }).check();
+    await expect(instructions).toHaveAccessibleDescription(/24\/50/);
 
     await page.getByRole('button', { name: 'This fee helps' }).click();
     await expect(page.locator('app-custom-tooltip')).toContainText('pack your order');

@@ -31,6 +31,17 @@ function customFieldsOf({ curbside, question }: Restaurant) {
   return [...(curbside ? curbsideQuestions : []), ...(question ? [{ ...general, label: question }] : [])];
 }
 
+/**
+ * How orders are handed over where there is a drive-thru, which the app's own words don't know. Lists of restaurants come
+ * without them.
+ */
+const labelsWithDriveThru = [
+  { key: 'pickup_instructions', value: 'Upon arrival, visit the to-go counter to pick up your order.' },
+  { key: 'curbside_pickup_instructions', value: 'Park in a curbside spot, and we’ll bring your food out.' },
+  { key: 'drivethru_instructions', value: 'Pull up to the window to pick up your order.' },
+  { key: 'delivery_dispatch_instructions', value: 'Delicious food is heading your way.' },
+];
+
 const alike = {
   country: 'US',
   brand: 'Vellani',
@@ -147,7 +158,7 @@ export const allRestaurants = (days?: Days) => places.map((place) => recordOf(pl
 
 export function restaurantById(id: number | string, days?: Days): RestaurantRecord | undefined {
   const place = placeOf(id);
-  return place && recordOf(place, days);
+  return place && { ...recordOf(place, days), ...(place.drivethru && { labels: labelsWithDriveThru }) };
 }
 
 /** The restaurants around a point, nearest first. */

@@ -3,7 +3,6 @@ import { Injectable, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { map } from 'rxjs';
-import { provesNothing } from '../core/http/failures';
 import type { PunchhGiftCard } from '../core/models/loyalty/loyalty';
 import { BillingAccount } from '../core/models/payment/payment';
 import type { PaymentCard, PaymentMethods } from '../core/models/payment/wallet';
@@ -118,12 +117,8 @@ export class PaymentsService {
 
   private messageOf(failure: unknown): string | undefined {
     if (typeof failure === 'string') return failure;
-    const response = failure instanceof HttpErrorResponse ? failure : null;
-    const isRefusal = response && !provesNothing(response);
-    return (
-      firstError(response?.error) ??
-      (isRefusal ? undefined : this.translate.instant('Payment_Management.errors.try_later'))
-    );
+    const body = failure instanceof HttpErrorResponse ? failure.error : null;
+    return body?.errors ? firstError(body) : this.translate.instant('Payment_Management.errors.try_later');
   }
 
   private async open<T = unknown>(dialog: WalletDialog, componentProps: object): Promise<Closing<T>> {

@@ -24,8 +24,14 @@ const messages = {
     .check--lines {
       padding-block: var(--space-4);
     }
-    .error {
+    .below {
+      display: flex;
+      gap: var(--space-8);
+      justify-content: space-between;
       margin-top: var(--space-4);
+    }
+    .below .soft {
+      font: var(--text-small);
     }
   `,
   imports: [FormNoticeComponent, IconComponent, ReactiveFormsModule, TranslatePipe],

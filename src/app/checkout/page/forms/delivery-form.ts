@@ -31,7 +31,7 @@ export class DeliveryForm {
       ...this.rules.validators,
     ]),
   });
-  private readonly instructions = toSignal(this.form.controls.specialInstructions.valueChanges);
+  readonly instructions = toSignal(this.form.controls.specialInstructions.valueChanges);
   /** Whether the instructions ask for it, so that the driver hears what the screen shows. */
   readonly contactlessDelivery = computed(() => !!this.instructions()?.includes(this.contactlessRequest));
   /** Why the instructions could not be saved. */
