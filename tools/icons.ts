@@ -17,6 +17,12 @@ export const spareSprite: Sprite = {
 };
 export const sprites = [appSprite, spareSprite];
 
+/** Rounds a drawing's hundredths, which nobody sees at the size of an icon. A carry would touch the digits before. */
+const toTenths = (drawing: string) =>
+  drawing.replace(/\.(\d)(\d)/g, (number, tenths, hundredths) =>
+    hundredths < 5 ? `.${tenths}` : tenths < 9 ? `.${Number(tenths) + 1}` : number,
+  );
+
 export function drawSprite({ folder }: Sprite): string {
   const names: Record<string, string[]> = JSON.parse(readFileSync(`${iconFolder}/names.json`, 'utf8'));
   const pictures = readdirSync(folder)
@@ -27,8 +33,9 @@ export function drawSprite({ folder }: Sprite): string {
   const symbols = pictures.flatMap((picture) => {
     const svg = readFileSync(`${folder}/${picture}.svg`, 'utf8');
     const [, box, content] = /viewBox="([^"]+)"[^>]*>(.*)<\/svg>/s.exec(svg)!;
+    const drawing = box === '0 0 256 256' ? toTenths(content) : content;
     return [picture, ...(names[picture] ?? [])].map(
-      (name) => `<symbol id="${name}" viewBox="${box}">${content}</symbol>`,
+      (name) => `<symbol id="${name}" viewBox="${box}">${drawing}</symbol>`,
     );
   });
   return `<svg xmlns="http://www.w3.org/2000/svg">\n${symbols.join('\n')}\n</svg>\n`;
