@@ -78,7 +78,7 @@ export class ProductAdder {
     const failed = results.find((result) => result.status === 'rejected');
     if (failed) {
       // The guest presses again, for the companions.
-      this.actions.expectRepeatedAdd(basketProduct);
+      this.actions.expectRepeatedAdds([basketProduct]);
       throw failed.reason;
     }
     return this.actions.getBasket(true);

@@ -104,7 +104,7 @@ export class AppStateActions {
   readonly validateBasket = this.onOwnBasket(this.basket.validateBasket.bind(this.basket));
   readonly updateInBasket = this.onOwnBasket(this.basket.updateInBasket.bind(this.basket));
   readonly deleteFromBasket = this.onOwnBasket(this.basket.deleteFromBasket.bind(this.basket));
-  readonly expectRepeatedAdd = this.repeatedAdds.expectRepeated.bind(this.repeatedAdds);
+  readonly expectRepeatedAdds = this.repeatedAdds.expect.bind(this.repeatedAdds);
   readonly forgetFailedAdds = this.repeatedAdds.forget.bind(this.repeatedAdds);
   readonly clearBasket = this.createClearer('SET_BASKET');
   readonly setBasketWasValidated = this.createSetter('BASKET_VALIDATED');

@@ -57,6 +57,7 @@ class RandomVisit {
   /** Whose session each of the ordering backend's tokens stands for. */
   private readonly members = new Map<unknown, unknown>();
   private tags = 0;
+  private movesUnderWay = 0;
   private readonly member = newRegular();
 
   constructor(seed: number) {
@@ -164,7 +165,9 @@ class RandomVisit {
     // Until it is accepted, and after a failure, the guest can't rely on either value.
     this.chosen.delete(aspect);
     await send();
-    this.chosen.set(aspect, value);
+    // The app lets nobody choose while the order moves, so what the order loses then is not told.
+    if (this.movesUnderWay) this.chosen.delete(aspect);
+    else this.chosen.set(aspect, value);
   };
 
   private readonly remove = async () => {
@@ -176,12 +179,16 @@ class RandomVisit {
   };
 
   private readonly move = async () => {
+    this.movesUnderWay++;
     await this.app.actions.waitForBasketTurns();
     const { basket: before } = this.app.state;
     const id = this.pick([allModes, pickupOnly, sellsNoJuice]);
     await (
       this.random() < 0.5 ? this.app.actions.getLocation(id) : this.app.actions.transferBasket(id)
-    ).finally(() => TestBed.inject(ChangeNotice).tellMove(before, {}));
+    ).finally(() => {
+      this.movesUnderWay--;
+      TestBed.inject(ChangeNotice).tellMove(before, {});
+    });
   };
 
   private readonly read = () => this.app.actions.refreshBasket();

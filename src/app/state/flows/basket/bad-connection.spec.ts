@@ -137,11 +137,28 @@ describe('On a bad connection', () => {
     });
 
     it('buys none that has arrived a second time', async () => {
-      app.actions.expectRepeatedAdd(app.state.basket!.products![0]);
+      app.actions.expectRepeatedAdds([app.state.basket!.products![0]]);
       await leave();
       await app.actions.addToBasket([app.line('Apple Juice Box', 2)]);
       expect(app.bag).toEqual([juice]);
     });
+  });
+
+  it("the repeated add of a dish doesn't change one that another add brought meanwhile", async () => {
+    const add = (specialinstructions: string) =>
+      app.actions.addToBasket([new BasketProduct({ ...app.line('Apple Juice Box'), specialinstructions })]);
+    app.backend.disconnect(/POST .*products/);
+    const failed = add('No ice').catch(() => 'failed');
+    await vi.waitFor(() => expect(sent(/POST .*products/)).toHaveLength(2));
+    app.backend.recover();
+    await add('No straw');
+    expect(await failed).toBe('failed');
+    await add('Extra ice');
+    expect(app.state.basket!.products!.map((line) => line.specialinstructions)).toEqual([
+      '',
+      'No straw',
+      'Extra ice',
+    ]);
   });
 
   describe('operations take turns:', () => {

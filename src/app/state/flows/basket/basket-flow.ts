@@ -57,18 +57,15 @@ export class BasketFlow {
       const arrived = lines.length === 1 && (await this.repeated.findArrived(lines[0]));
       if (arrived) return this.adapt(arrived, lines[0], validate);
       const { products } = this.state.requireBasket();
-      const isNew = ({ id }: BasketProduct) =>
-        !products?.some((line) => sameId(this.succession.presentLine(line).id, id));
       const change: Change = {
         send: (basket) => this.ordering.addToBasket(basket, lines),
         isDone: (basket) => {
-          const added = (products && basket.products?.filter(isNew)) ?? [];
+          const added = products ? this.succession.findNewLines(products, basket.products) : [];
           // Another add of the product may have arrived meanwhile.
           const findAdded = (line: BasketProduct) => added.filter((each) => hasSameNotes(each, line));
           return lines.every((line) => findProduct(line, findAdded(line)));
         },
-        // Of a basket whose lines aren't read, nobody knows which are new.
-        onGivenUp: () => products && this.repeated.expect(lines, isNew),
+        onGivenUp: () => this.repeated.expect(lines),
       };
       return this.changeLines(change, { validate });
     });

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type { Basket } from '../../../core/models/basket/basket';
 import { BasketProduct } from '../../../core/models/basket/basket-product';
+import { sameId } from '../../../core/models/ids';
 import { pairLines } from '../../../core/ordering/order-contents';
 
 /**
@@ -30,6 +31,12 @@ export class BasketSuccession {
   /** The line with the id that it has now. */
   presentLine(line: BasketProduct): BasketProduct {
     return new BasketProduct({ ...line, id: this.lineIds.get(line.id) ?? line.id });
+  }
+
+  /** Those of `lines` that weren't in the basket yet when it held `before`. */
+  findNewLines(before: BasketProduct[], lines: BasketProduct[] = []): BasketProduct[] {
+    const known = before.map((line) => this.presentLine(line).id);
+    return lines.filter(({ id }) => !known.some((each) => sameId(each, id)));
   }
 
   /** The failure of an operation that was meant for another basket than the one held when its turn comes. */

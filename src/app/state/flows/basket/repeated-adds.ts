@@ -19,17 +19,17 @@ export class RepeatedAdds {
   private readonly reads = inject(BasketReads);
   private readonly succession = inject(BasketSuccession);
 
-  /** Each with the test by which its line is told from those of before. */
-  private expected: { basketId: string; line: BasketProduct; isNew: (line: BasketProduct) => boolean }[] = [];
+  /** Each with the lines that are known to be others. */
+  private expected: { basketId: string; line: BasketProduct; others: BasketProduct[] }[] = [];
 
-  expect(lines: BasketProduct[], isNew: (line: BasketProduct) => boolean): void {
+  /** A line that is in the basket already is repeated for the sake of what belongs to it. */
+  expect(lines: BasketProduct[]): void {
     const { basket } = this.state.current;
-    if (basket) this.expected.push(...lines.map((line) => ({ basketId: basket.id, line, isNew })));
-  }
-
-  /** For an add whose line is in the basket, and which the guest will repeat for the sake of what belongs to it. */
-  expectRepeated(line: BasketProduct): void {
-    this.expect([line], ({ id }) => sameId(id, this.succession.presentLine(line).id));
+    // Of a basket whose lines aren't read, nobody knows which are new.
+    if (!basket?.products) return;
+    // Had one of them come from such an add, the add would have counted as done.
+    const others = basket.products.filter(({ id }) => !lines.some((line) => sameId(line.id, id)));
+    this.expected.push(...lines.map((line) => ({ basketId: basket.id, line, others })));
   }
 
   /** The line that an earlier add of the product has left in the basket, which is read for it. */
@@ -44,7 +44,8 @@ export class RepeatedAdds {
     if (!isRead && this.state.current.basket) throw new Error('');
     this.expected = this.expected.filter((add) => add !== earlier);
     const product = { id: line.productid ?? line.productId };
-    return findProductInstancesInBasket(product, this.state.current.basket).find(earlier.isNew);
+    const instances = findProductInstancesInBasket(product, this.state.current.basket);
+    return this.succession.findNewLines(earlier.others, instances)[0];
   }
 
   /** Once the guest has seen in the bag what has arrived, another add of the product is wanted. */
