@@ -22,12 +22,14 @@ export class RepeatedAdds {
   /** Each with the lines that are known to be others. */
   private expected: { basketId: string; line: BasketProduct; others: BasketProduct[] }[] = [];
 
-  /** A line that is in the basket already is repeated for the sake of what belongs to it. */
+  /**
+   * Notes adds that count as failed. The lines that the bag shows by now are others, or their add would have proved done.
+   * Only a line with an id is there already, and lacks what belongs to it.
+   */
   expect(lines: BasketProduct[]): void {
     const { basket } = this.state.current;
     // Of a basket whose lines aren't read, nobody knows which are new.
     if (!basket?.products) return;
-    // Had one of them come from such an add, the add would have counted as done.
     const others = basket.products.filter(({ id }) => !lines.some((line) => sameId(line.id, id)));
     this.expected.push(...lines.map((line) => ({ basketId: basket.id, line, others })));
   }
