@@ -1,5 +1,7 @@
+import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Router, provideRouter } from '@angular/router';
+import { NavigationEnd, NavigationStart, Router, provideRouter } from '@angular/router';
+import { ModalController } from '@ionic/angular/modal-controller';
 import { answerAlert } from '../../../testing/alerts';
 import { paymentFor } from '../../../testing/payment';
 import { provideDialogs } from '../../../testing/dialogs';
@@ -25,6 +27,9 @@ import { SubmitRecovery } from '../submit/submit-recovery';
 import { CheckoutGuard } from './checkout.guard';
 import { CustomCheckoutComponent } from './custom-checkout.component';
 
+@Component({ template: 'Hi' })
+class NoteComponent {}
+
 let app: HeadlessApp;
 let page: CustomCheckoutComponent;
 let payments: PaymentList;
@@ -37,6 +42,12 @@ const failCheck = (failure: unknown) =>
   vi.spyOn(payments, 'validPayments').mockImplementationOnce(() => [Promise.reject(failure)]);
 const authorize = () =>
   sheet.mockImplementation((_basket, _method, submit) => submit({ paymentData: {} }, { firstname: 'Emma' }));
+
+async function openDialog() {
+  const dialog = await TestBed.inject(ModalController).create({ component: NoteComponent });
+  await dialog.present();
+  return dialog;
+}
 
 async function enter() {
   await TestBed.inject(Router).navigateByUrl('/order/checkout');
@@ -185,6 +196,22 @@ describe('At the checkout', () => {
     expect(app.state.basket).toBeNull();
   });
 
+  it('an order is confirmed although the guest taps elsewhere as the confirmation opens', async () => {
+    const router = TestBed.inject(Router);
+    // A double press before it shows, and one more as it does.
+    const presses = ['/home', '/order/my-bag', '/order'];
+    router.events.subscribe((event) => {
+      const isOpening = presses.length > 1 && event instanceof NavigationStart;
+      const hasOpened = presses.length === 1 && event instanceof NavigationEnd;
+      if (!(isOpening || hasOpened) || event.url !== '/order/confirmation') return;
+      const press = () => void router.navigateByUrl(presses.shift()!);
+      if (isOpening) press();
+      else setTimeout(press);
+    });
+    await page.placeOrder();
+    await vi.waitFor(() => expect([url(), presses]).toEqual(['/order/confirmation', []]));
+  });
+
   it.each([
     { failure: 'Missing required fields', banner: 'Missing required fields' },
     { failure: undefined, banner: 'We couldn’t place your order. Please try again.' },
@@ -252,8 +279,32 @@ describe('At the checkout', () => {
     await page.placeOrder();
     app.backend.recover();
     await app.actions.addToBasket([app.line('One Very Good Cookie')], allModes);
+    const dialog = await openDialog();
     await TestBed.inject(SubmitRecovery).resume();
-    expect([url(), app.bag]).toEqual(['/order/confirmation', ['1 One Very Good Cookie']]);
+    expect([url(), app.bag, dialog.isConnected]).toEqual([
+      '/order/confirmation',
+      ['1 One Very Good Cookie'],
+      false,
+    ]);
+  });
+
+  it.each([
+    { what: 'the submitted bag stays while it cannot be read', isGone: false, bag: ['2 Apple Juice Box'] },
+    { what: 'a newer bag stays when no order is found', isGone: true, bag: ['1 One Very Good Cookie'] },
+  ])('two minutes after a lost submit, $what', async ({ isGone, bag }) => {
+    app.backend.disconnect(/submit|^GET .baskets.[^/]+$/);
+    await page.placeOrder();
+    page.ionViewDidLeave();
+    if (isGone) {
+      app.backend.recover();
+      app.backend.refuse(new RegExp(`^GET .baskets.${app.state.basket!.id}$`));
+      await app.actions.createBasket(allModes);
+      await app.actions.addToBasket([app.line('One Very Good Cookie')]);
+    }
+    const pending = app.state.pendingSubmit!;
+    app.actions.keepPendingSubmit({ ...pending, sentAt: pending.sentAt - 3 * 60_000 });
+    await TestBed.inject(SubmitRecovery).resume();
+    expect([app.bag, url(), !!app.state.pendingSubmit]).toEqual([bag, '/order/checkout', !isGone]);
   });
 
   it('the page tells of an open submit on every visit, until its outcome is known', async () => {

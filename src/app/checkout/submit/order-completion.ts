@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { Router } from '@angular/router';
+import { NavigationEnd, NavigationStart, Router } from '@angular/router';
+import { filter, switchMap, take, takeUntil, timer } from 'rxjs';
 import { TipService } from '../../basket/tips/tip.service';
 import { loggable } from '../../core/http/without-tokens';
 import { CheckoutEvent } from '../../core/models/events/product-events';
@@ -10,9 +11,12 @@ import { HimService } from '../../device/him.service';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { EventStateActions } from '../../state/events/event-state-actions';
 import { RootStore } from '../../state/root-state';
-import { isAtCheckout } from '../page/at-checkout';
+import { Sheets } from '../../widgets/sheets/sheets';
 import { type PaymentFacts, cardEvents } from './checkout-events';
 import { composeReceipt } from './receipt';
+
+/** A tap so soon after the confirmation has opened was meant for the page before. */
+const strayTapMs = 700;
 
 async function logOnFailure(label: string, step: () => unknown): Promise<void> {
   try {
@@ -31,6 +35,7 @@ export class OrderCompletion {
   private readonly router = inject(Router);
   private readonly tipService = inject(TipService);
   private readonly himService = inject(HimService);
+  private readonly sheets = inject(Sheets);
 
   private readonly completions = new WeakMap<LastSessionOrder, Promise<void>>();
 
@@ -55,12 +60,35 @@ export class OrderCompletion {
     void logOnFailure('No new basket could be created: ', () => this.replaceBasket(order));
     if (environment.resetTipAfterCheckout)
       void logOnFailure('unable to reset tip', () => this.tipService.applyDefaultTip());
-    // A step back from the confirmation must not lead to a checkout that is over.
-    const replaceUrl = isAtCheckout(this.router);
-    await logOnFailure('The confirmation could not be opened: ', () =>
-      this.router.navigateByUrl('/order/confirmation', { replaceUrl }),
-    );
+    await logOnFailure('The confirmation could not be opened: ', () => this.openConfirmation(order));
     if (this.state.pendingSubmit?.basket.id === order.basket?.id) this.actions.forgetPendingSubmit();
+  }
+
+  /** Holds out against taps on the page before: the guest would be left with an empty bag and no word of the order. */
+  private async openConfirmation(order: LastSessionOrder): Promise<void> {
+    await this.sheets.closeAll();
+    await this.goToConfirmation(order);
+    this.router.events
+      .pipe(
+        filter((event) => event instanceof NavigationStart),
+        takeUntil(timer(strayTapMs)),
+        take(1),
+        switchMap(() => this.router.events),
+        filter((event) => event instanceof NavigationEnd),
+        take(1),
+      )
+      .subscribe(() => void this.goToConfirmation(order));
+  }
+
+  /** Any tap cancels a navigation that is under way. */
+  private async goToConfirmation({ basket }: LastSessionOrder): Promise<void> {
+    for (let tries = 0; tries < 5; tries++) {
+      // Whoever logs out meanwhile takes the order along.
+      if (this.state.lastSessionOrder?.basket?.id !== basket?.id) return;
+      // A step back from the confirmation must not lead to a checkout that is over.
+      const replaceUrl = this.router.url.startsWith('/order/checkout');
+      if (await this.router.navigateByUrl('/order/confirmation', { replaceUrl })) return;
+    }
   }
 
   private registerEvents(order: LastSessionOrder, payment: PaymentFacts): void {

@@ -5,6 +5,7 @@ import { AppStateActions } from '../../state/app/app-state-actions';
 import { mayStillArrive } from '../../state/app/pending-submit';
 import { RootStore } from '../../state/root-state';
 import { Alerts } from '../../widgets/alerts/alerts';
+import { Sheets } from '../../widgets/sheets/sheets';
 import { OrderCompletion } from './order-completion';
 
 /** Tells the guest what became of a submit that no checkout page waits for any more. */
@@ -16,6 +17,7 @@ export class SubmitRecovery {
   private readonly router = inject(Router);
   private readonly translate = inject(TranslateService);
   private readonly completion = inject(OrderCompletion);
+  private readonly sheets = inject(Sheets);
 
   /** From the start of a submit until it has failed, or the confirmation has opened: the checkout page tells of it itself. */
   readonly submitted = signal(false);
@@ -37,6 +39,7 @@ export class SubmitRecovery {
     this.actions.forgetPendingSubmit();
     if (!holdsOtherOrder) {
       this.actions.clearBasket();
+      await this.sheets.closeAll();
       await this.router.navigateByUrl('/order', { replaceUrl: true }).catch(console.error);
     }
     this.alert(this.translate.instant('Checkout.order_unconfirmed'));

@@ -147,7 +147,12 @@ export class AppStateActions {
   readonly keepPendingSubmit = this.createSetter('SET_PENDING_SUBMIT');
   readonly forgetPendingSubmit = this.createClearer('SET_PENDING_SUBMIT');
   readonly getRecentOrders = this.placedOrders.getRecentOrders.bind(this.placedOrders);
-  readonly cancelRecentOrder = this.placedOrders.cancelRecentOrder.bind(this.placedOrders);
+  /** The guest's points and rewards change with it, as with a paid order. */
+  readonly cancelRecentOrder = async (order: Order): Promise<Order> => {
+    const reply = await this.placedOrders.cancelRecentOrder(order);
+    this.checkoutFlow.refreshGuest();
+    return reply;
+  };
   readonly submitManualFire = this.placedOrders.submitManualFire.bind(this.placedOrders);
   readonly sendCurbsideArrivalEventToAPI = this.placedOrders.sendCurbsideArrivalEventToAPI.bind(
     this.placedOrders,

@@ -48,6 +48,19 @@ export class Sheets {
     }
   }
 
+  /** For a page that must be seen at once. Never fails: a dialog that doesn't let itself be closed stays. */
+  async closeAll(): Promise<void> {
+    try {
+      let last: HTMLElement | undefined;
+      for (let top = await this.dialogs.getTop(); top && top !== last; top = await this.dialogs.getTop()) {
+        await top.dismiss();
+        last = top;
+      }
+    } catch (failure) {
+      console.error('The dialogs could not be closed: ', failure);
+    }
+  }
+
   private async create(view: Type<unknown>, form: SheetForm): Promise<HTMLIonModalElement> {
     const dialog = await this.dialogs.create({ component: view, ...form.options });
     // The view is rendered as it is attached, so Ionic needn't wait two frames for it.

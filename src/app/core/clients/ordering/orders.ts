@@ -41,7 +41,8 @@ export const orderCalls = ({ sender, http }: Backend) => ({
   cancelOrder: async (order: Ref) =>
     new Order(
       requireRecord<object>(
-        await http.body(post`/orders/${order}/cancel`, { body: {}, cache: clearOrder(order) }),
+        // The order's points and rewards go back to its guest.
+        await http.body(post`/orders/${order}/cancel`, { body: {}, cache: { clear: '1' } }),
       ),
     ),
 

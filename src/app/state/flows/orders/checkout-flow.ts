@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { defer, firstValueFrom } from 'rxjs';
 import { OloOrderingService } from '../../../core/clients/ordering-client';
 import { provesNothing, requireRecord } from '../../../core/http/failures';
+import { findLateChange } from '../../../core/http/find-late-change';
 import { failUnansweredAfter, timeLimits } from '../../../core/http/time-limits';
 import type { Basket } from '../../../core/models/basket/basket';
 import { sameId } from '../../../core/models/ids';
@@ -118,7 +119,9 @@ export class CheckoutFlow {
    * declined card.
    */
   private async resolveFailure(basket: Basket, failure: unknown, earlier?: PendingSubmit | null) {
-    const outcome = (await this.tracking.findSubmitOutcome()) ?? 'unknown';
+    const outcome =
+      (await (provesNothing(failure) ? this.tracking.findSubmitOutcome() : this.findClearOutcome())) ??
+      'unknown';
     if (outcome === 'placed') return this.findOrderOf(basket)!;
     // Without an answer the submit stays pending even with an open basket: the backend may still be working on it.
     if (outcome !== 'open' || provesNothing(failure)) throw new UnconfirmedOrder(outcome);
@@ -131,8 +134,18 @@ export class CheckoutFlow {
     throw failure;
   }
 
+  /** A refusal is worth several looks: one that fails would leave the guest without the reason. */
+  private findClearOutcome() {
+    return findLateChange(async () => {
+      const outcome = await this.tracking.findSubmitOutcome();
+      if (outcome === 'unknown') return undefined;
+      // Once the guest has logged out there is nothing to look for.
+      return outcome ?? null;
+    });
+  }
+
   /** Reads what the order has changed for its guest, in the background: the order is placed whatever becomes of this. */
-  private refreshGuest(): void {
+  refreshGuest(): void {
     const { authentication, authenticationOauth } = this.state.current;
     const reads: Promise<unknown>[] = [this.session.refreshZenmurUser()];
     if (environment.sessionm && authenticationOauth) reads.push(this.loyalty.getSessionMUser());

@@ -69,6 +69,28 @@ describe('Checkout', () => {
     expect((await pay()).oloid).toBeTruthy();
   });
 
+  it('says why a card was declined, although the next look at the basket fails', async () => {
+    app.backend.refuse(/submit/, 'Your card was declined.');
+    app.backend.refuse(/^GET .baskets/, 'Bad gateway', 0, 502);
+    const paying = pay();
+    await vi.waitFor(() => expect(app.backend.sent.at(-1)).toMatch(/^GET .baskets/));
+    app.backend.recover();
+    await expect(paying).rejects.toMatchObject({ error: { message: 'Your card was declined.' } });
+  });
+
+  it('sends no payment that has waited for its turn while its session ended', async () => {
+    await app.signIn();
+    const release = app.backend.hold(/timewanted/);
+    const change = app.actions.setTimeWanted(DateTime.now().plus({ days: 1 }).startOf('hour'));
+    const paying = pay();
+    const signedOut = app.actions.clearAuthentication(true);
+    await vi.waitFor(() => expect(app.state.authentication).toBeNull());
+    release();
+    await expect(paying).rejects.toBeDefined();
+    await Promise.allSettled([change, signedOut]);
+    expect(submits()).toEqual([]);
+  });
+
   it('keeps the bag when the session ends at the till', async () => {
     await app.signIn();
     const { bag } = app;
@@ -112,6 +134,16 @@ describe('Checkout', () => {
       expect(app.backend.sent).not.toContainEqual(expect.stringContaining('validate'));
       app.backend.recover();
       expect(await outcomeOf(pay())).toBe('placed');
+    });
+
+    it('leaves the first submit open when a second try is refused', async () => {
+      app.backend.disconnect(/submit/);
+      await outcomeOf(pay());
+      const { pendingSubmit } = app.state;
+      app.backend.recover();
+      app.backend.refuse(/submit/, 'Your card was declined.');
+      await expect(pay()).rejects.toMatchObject({ error: { message: 'Your card was declined.' } });
+      expect(app.state.pendingSubmit).toBe(pendingSubmit);
     });
 
     it("takes a member's matching order for the reply", async () => {
@@ -240,7 +272,10 @@ describe('Checkout', () => {
     it('opens it again, or cancels it', async () => {
       await app.actions.setTimeWanted(DateTime.now().plus({ days: 1 }).startOf('hour'));
       const { bag } = app;
+      const points = () => app.state.punchhUser?.balance?.account_balance?.redeemable_points;
+      const before = points();
       const order = await pay();
+      await vi.waitFor(() => expect(points()).toBeGreaterThan(before!));
       app.actions.clearBasket();
       await app.actions.modifyRecentOrder(order);
       expect(app.bag).toEqual(bag);
@@ -249,6 +284,7 @@ describe('Checkout', () => {
       app.backend.refuse(/recentorders/);
       expect(await app.actions.cancelRecentOrder(order)).toMatchObject({ status: 'Canceled' });
       app.backend.recover();
+      await vi.waitFor(() => expect(points()).toBe(before));
       await app.actions.getRecentOrders(true);
       expect(app.state.recent![0]).toMatchObject({ oloid: order.oloid, status: 'Canceled' });
     });
