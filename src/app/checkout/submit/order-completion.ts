@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
-import { filter, switchMap, take, takeUntil, timer } from 'rxjs';
+import { filter, interval, skip, switchMap, take, takeUntil } from 'rxjs';
 import { TipService } from '../../basket/tips/tip.service';
 import { loggable } from '../../core/http/without-tokens';
 import { CheckoutEvent } from '../../core/models/events/product-events';
@@ -15,8 +15,11 @@ import { Sheets } from '../../widgets/sheets/sheets';
 import { type PaymentFacts, cardEvents } from './checkout-events';
 import { composeReceipt } from './receipt';
 
-/** A tap so soon after the confirmation has opened was meant for the page before. */
-const strayTapMs = 700;
+/**
+ * A tap in the confirmation's first 700 ms was meant for the page before. They are counted in steps, which a busy phone delays
+ * as it delays the tap.
+ */
+const strayTapsEnd = interval(100).pipe(skip(6));
 
 async function logOnFailure(label: string, step: () => unknown): Promise<void> {
   try {
@@ -71,7 +74,7 @@ export class OrderCompletion {
     this.router.events
       .pipe(
         filter((event) => event instanceof NavigationStart),
-        takeUntil(timer(strayTapMs)),
+        takeUntil(strayTapsEnd),
         take(1),
         switchMap(() => this.router.events),
         filter((event) => event instanceof NavigationEnd),
