@@ -89,7 +89,7 @@ for (const [build, options] of builds) {
       await unroute(page, '**/punchhv2/**');
       await tryAgain.click();
       await expect(page.getByRole('heading', { name: 'Hey, Ann!' })).toBeVisible();
-      await expect(shownPage(page).getByRole('switch')).toBeFocused();
+      await expect(page.getByRole('heading', { name: 'Ready to scan?' })).toBeFocused();
     });
   });
 }

@@ -1,8 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { TranslateService } from '@ngx-translate/core';
-import { Order } from '../core/models/order/order';
+import type { Order } from '../core/models/order/order';
 import type { Restaurant } from '../core/models/restaurant/restaurant';
+import { handoffNames } from '../core/ordering/handoff-names';
 import { environment } from '../core/settings/environment';
 import { Clock } from '../core/time/clock';
 import type { DateTime } from '../core/time/date-time';
@@ -53,7 +54,7 @@ export class OrderTexts {
   }
 
   getHandoffType({ deliverymode }: Order): string {
-    return this.translate.instant(handoffKeys[deliverymode ?? ''] ?? 'Order.handoff_options.delivery');
+    return this.translate.instant(handoffNames[deliverymode ?? ''] ?? 'Order.handoff_options.delivery');
   }
 
   /** At its end the order counts as completed, until it is read again. */
@@ -64,11 +65,3 @@ export class OrderTexts {
     return order.isPickup() ? 'Ready Now' : 'Complete';
   }
 }
-
-// The platform's interface: nothing in this app uses what follows.
-
-const handoffKeys: Record<string, string> = {
-  [Order.MODE_PICKUP]: 'Order.handoff_options.pickup',
-  [Order.MODE_CURBSIDE]: 'Order.handoff_options.curbside',
-  [Order.MODE_DRIVE_THRU]: 'Order.handoff_options.drive_thru',
-};

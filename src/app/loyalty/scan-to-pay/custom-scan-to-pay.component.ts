@@ -137,10 +137,12 @@ export class CustomScanToPayPageComponent {
     if (closing?.data !== undefined) session.chooseReward(closing.data);
   }
 
-  /** The button goes with the notice, so the focus moves on to what takes its place. */
+  /** The button goes with the notice. What takes their place may still wait for the wallet, so the title has the focus. */
   protected readonly readProfileAgain = async (): Promise<void> => {
     await this.member.load();
-    await this.restoreFocus(() => this.host.querySelector<HTMLElement>('.form button, [role="switch"]'));
+    await this.restoreFocus(() =>
+      this.host.querySelector<HTMLElement>(this.session() ? 'h1' : '.form button'),
+    );
   };
 
   protected openRedeemCouponModal(): Promise<void> {

@@ -35,7 +35,7 @@ export class ScanWallet {
     return null;
   }
 
-  /** The wallet's own rule puts stored value before any card, also before the one that the guest chose last. */
+  /** The guest's last choice comes first, as long as it can pay; then stored value, before any card. */
   findPreferredPayment(): WalletPayment | undefined {
     const { scanPaymentId } = this.store.getValue().appState;
     const chosen = [...this.payments.creditCards(), this.payments.glimmets()].find(

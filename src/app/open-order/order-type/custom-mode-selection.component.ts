@@ -52,10 +52,7 @@ export class CustomModeSelectionComponent extends ModeSelectionBase {
       !this.handoffAvailabilityService.hasUnavailableHandoffMode(basket)
     );
   });
-  protected readonly storeAddress = computed(() => {
-    const { streetaddress, city, state, zip } = this.selectedLocation() ?? {};
-    return [streetaddress, city && `${city},`, state, zip].filter(Boolean).join(' ');
-  });
+  protected readonly storeAddress = computed(() => addressLine(this.selectedLocation() ?? {}));
 
   constructor() {
     super();

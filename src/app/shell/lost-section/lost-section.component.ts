@@ -18,9 +18,10 @@ export class LostSectionComponent extends SeoPageBase {
 
   constructor() {
     super();
-    // Reloads once by itself. After a reload it waits for the guest, to avoid a reload loop.
+    // Reloads by itself, but not again right after a reload, which would be a loop: then it waits for the guest.
     const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
-    if (visit?.type !== 'reload') void this.reloadPage();
+    const isJustReloaded = visit?.type === 'reload' && performance.now() < 60_000;
+    if (!isJustReloaded) void this.reloadPage();
   }
 
   protected async reloadPage(): Promise<void> {

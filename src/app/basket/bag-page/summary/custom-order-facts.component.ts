@@ -1,20 +1,13 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Basket } from '../../../core/models/basket/basket';
+import type { Basket } from '../../../core/models/basket/basket';
 import type { Restaurant } from '../../../core/models/restaurant/restaurant';
+import { handoffNames } from '../../../core/ordering/handoff-names';
 import { Clock } from '../../../core/time/clock';
 import { addressLine } from '../../../open-order/address-line';
 import { IconComponent } from '../../../widgets/icon.component';
 import { asapMinutes } from '../../asap-minutes';
-
-const modeNames: Record<string, string> = {
-  [Basket.MODE_PICKUP]: 'Order.handoff_options.pickup',
-  [Basket.MODE_CURBSIDE]: 'Order.handoff_options.curbside',
-  [Basket.MODE_DRIVE_THRU]: 'Order.handoff_options.drive_thru',
-  [Basket.MODE_DELIVERY]: 'Order.handoff_options.delivery',
-  [Basket.MODE_DISPATCH]: 'Order.handoff_options.delivery',
-};
 
 /** How, from where and when the order comes, each with the way to change it. */
 @Component({
@@ -38,7 +31,7 @@ export class CustomOrderFactsComponent {
 
   private readonly clock = inject(Clock);
 
-  protected readonly modeName = computed(() => modeNames[this.basket().deliverymode ?? ''] ?? '');
+  protected readonly modeName = computed(() => handoffNames[this.basket().deliverymode ?? ''] ?? '');
   protected readonly hasOtherModes = computed(
     () => this.location().getSupportedHandoffModes(true).length > 1,
   );

@@ -4,6 +4,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { asapMinutes } from '../../../basket/asap-minutes';
 import type { Basket } from '../../../core/models/basket/basket';
 import type { Restaurant } from '../../../core/models/restaurant/restaurant';
+import { handoffNames } from '../../../core/ordering/handoff-names';
 import { formatTime } from '../../../core/time/format-time';
 import { addressLine } from '../../../open-order/address-line';
 import { IconComponent } from '../../../widgets/icon.component';
@@ -67,11 +68,9 @@ export class CustomCheckoutFactsComponent {
     return [{ icon: 'delivery', label: 'Common.Labels.deliver_to', value }];
   });
 
-  private readonly deliveryMode = computed(() => {
-    const basket = this.basket();
-    if (basket.isDelivery()) return 'Delivery';
-    if (basket.isCurbside()) return 'Curbside';
-    return basket.isDriveThru() ? 'Drive Thru' : 'Pickup';
+  private readonly deliveryMode = computed((): string => {
+    const name = handoffNames[this.basket().deliverymode ?? ''];
+    return this.translate.instant(name ?? 'Order.handoff_options.pickup');
   });
 
   private readonly orderReadyTime = computed((): string => {

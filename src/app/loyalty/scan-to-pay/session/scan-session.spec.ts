@@ -142,7 +142,16 @@ describe('ScanSession', () => {
 
   it.each([0, '0.00'])('leaves paying off for a stored-value card that holds %j', async (balance) => {
     await begin([], storedValue(balance));
-    expect([session.isScanToggled(), session.needsSetUp(), counter.requests]).toEqual([false, true, []]);
+    expect([session.isSwitchKnown(), session.isScanToggled()]).toEqual([true, false]);
+    expect([session.needsSetUp(), counter.requests]).toEqual([true, []]);
+  });
+
+  it('knows the switch only from the wallet, unless the guest has moved it before', () => {
+    session = new ScanSession(counter);
+    expect(session.isSwitchKnown()).toBe(false);
+    session.followWallet([visa], null);
+    session.switchPaying(false);
+    expect(session.isSwitchKnown()).toBe(true);
   });
 
   it('sends an empty body for a guest who switches on without a way to pay', async () => {

@@ -32,13 +32,15 @@ export class ScanSession {
   private readonly needsToken = computed(() => this.paying() || !!this.reward());
   private readonly keeper: TokenKeeper;
   /** Set once the guest or a failure has moved the switch: a wallet that arrives later must not move it back. */
-  private isSwitchDecided = false;
+  private readonly isSwitchDecided = signal(false);
   private isPaymentChosen = false;
   private hasEnded = false;
   /** Whether the newest token was asked for by the session itself, since the last one had run out. */
   private isRenewal = false;
 
   readonly isScanToggled = this.paying.asReadonly();
+  /** Until then the switch would say "off", and a moment later turn itself on. */
+  readonly isSwitchKnown = computed(() => this.paying() || this.walletRead() || this.isSwitchDecided());
   readonly selectedPayment = this.payment.asReadonly();
   readonly selectedTip = this.tip.asReadonly();
   readonly selectedReward = this.reward.asReadonly();
@@ -67,7 +69,7 @@ export class ScanSession {
 
   /** The guest's own flip of the switch. */
   switchPaying(isOn: boolean): void {
-    this.isSwitchDecided = true;
+    this.isSwitchDecided.set(true);
     this.setPaying(isOn);
     this.fitCode();
   }
@@ -115,9 +117,9 @@ export class ScanSession {
     const isSpent = canPay(chosen) && !canPay(current);
     const isOpen = !this.walletRead() && (!this.isPaymentChosen || isSpent);
     this.payment.set(current && !isOpen ? current : (this.services.findPreferredPayment() ?? null));
-    const isFirstPick = !chosen && !this.isSwitchDecided;
+    const isFirstPick = !chosen && !this.isSwitchDecided();
     // The wallet arrives in two parts, and the first may be empty: that doesn't undo the guest's own flip.
-    const mayPay = this.hasScanPayment() || (this.isSwitchDecided && !this.walletRead());
+    const mayPay = this.hasScanPayment() || (this.isSwitchDecided() && !this.walletRead());
     this.presetPaying(mayPay && (this.paying() || isFirstPick));
   }
 
@@ -125,7 +127,7 @@ export class ScanSession {
   finishWalletRead({ hasFailed }: { hasFailed: boolean }): void {
     this.walletRead.set(true);
     this.hasWalletFailed.set(hasFailed);
-    if (!this.isSwitchDecided) this.presetPaying(!hasFailed && this.hasScanPayment());
+    if (!this.isSwitchDecided()) this.presetPaying(!hasFailed && this.hasScanPayment());
   }
 
   /** Renews a token that is missing or has expired; timers don't run while the app is in the background. */
@@ -210,7 +212,7 @@ export class ScanSession {
     this.services.reportFailure();
     if (!mayRetry && !isRenewal) this.reward.set(null);
     this.keeper.clear();
-    this.isSwitchDecided = true;
+    this.isSwitchDecided.set(true);
     this.setPaying(false);
     if (mayRetry && this.needsToken()) this.generateNewScan({ isRenewal });
   }

@@ -39,7 +39,7 @@ export function summarize(groups: GroupValue[]): string {
   return entries.length ? `${entries.join(', ')}.` : '';
 }
 
-/** From the calories as chosen to the product's own maximum, which may be no higher. */
+/** The calories as chosen, and up to the product's own maximum where that is higher. */
 export function calorieRange(baseCalories: number, productMaximum: number): string {
   if (baseCalories <= 0) return '0';
   return productMaximum > baseCalories ? `${baseCalories}-${productMaximum}` : `${baseCalories}`;
