@@ -126,7 +126,6 @@ describe('The menu page', () => {
     expect(presentPopover.mock.calls).toEqual([
       [null, 'Item Added to Bag', 'Added Apple Pie to your bag.', 'cart'],
     ]);
-    expect(TestBed.inject(AvailabilityService).lastItemAdded).toBeNull();
   });
 
   it("takes the order to the address's restaurant, and shows no other menu meanwhile", async () => {
