@@ -134,8 +134,10 @@ test.describe('the phone app', () => {
     await button(page, 'Submit').click();
     await expect(dialog.getByRole('alert')).toHaveText('Sorry, something went wrong. Please try again.');
 
-    await button(page, 'Submit').click();
+    claims.length = 0;
+    await button(page, 'Submit').dblclick();
     await expect(page.getByText('You earned 725 points.')).toBeVisible();
     expect(await dialog.count()).toBe(0);
+    expect(claims).toHaveLength(1);
   });
 });

@@ -2,12 +2,12 @@ import { Directive, type OnInit, computed, inject, input, signal } from '@angula
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, type FormGroup } from '@angular/forms';
 import { TranslateService } from '@ngx-translate/core';
-import { provesNothing } from '../../core/http/failures';
 import { DiscountAddedEvent } from '../../core/models/events/events';
 import type { OloReward } from '../../core/models/loyalty/olo-reward';
 import { environment } from '../../core/settings/environment';
 import { AppStateActions } from '../../state/app/app-state-actions';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
+import { injectOrderEnd } from '../../state/app/order-end';
 import { EventStateActions } from '../../state/events/event-state-actions';
 import { Alerts } from '../../widgets/alerts/alerts';
 import { SingleRequest } from '../../widgets/busy/single-request';
@@ -30,14 +30,22 @@ export abstract class PromosRewardsBase implements OnInit {
   protected readonly request = new SingleRequest();
   /** The change of the coupon that is under way, or the last one. */
   private change = Promise.resolve();
-  /** The code that the backend has refused, until the next try. */
-  private refusedCode?: string;
+  /** The code that the guest knows to have failed, until the next try. */
+  private failedCode?: string;
 
   private readonly isRemoving = signal(false);
   /** Gone as soon as the guest removes it, and back when that fails. */
   protected readonly coupon = computed(() => (this.isRemoving() ? undefined : this.basket()?.coupon));
 
   protected readonly hasReward = computed(() => !!this.basket()?.appliedrewards?.length);
+
+  constructor() {
+    injectOrderEnd().subscribe(() => {
+      this.couponCodeInput.reset();
+      this.clearPromoError();
+      this.failedCode = undefined;
+    });
+  }
 
   ngOnInit(): void {
     void this.actions.getBasket();
@@ -48,10 +56,10 @@ export abstract class PromosRewardsBase implements OnInit {
     await this.request.run(() => (this.change = this.coupon() ? this.removeCoupon() : this.applyPromoCode()));
   }
 
-  /** Applies a code that was typed only. False when that fails; a guest who knows of the refusal does without the code. */
+  /** Applies a code that was typed only. False when that fails; a guest who knows of the failure does without the code. */
   async applyTyped(): Promise<boolean> {
     const code = this.coupon() || this.hasReward() ? '' : this.typedCode;
-    if (!code || code === this.refusedCode) return true;
+    if (!code || code === this.failedCode) return true;
     await this.handleCoupon();
     await this.change;
     return !!this.coupon();
@@ -59,13 +67,13 @@ export abstract class PromosRewardsBase implements OnInit {
 
   async applyPromoCode(): Promise<void> {
     this.clearPromoError();
-    this.refusedCode = undefined;
+    this.failedCode = undefined;
     const code = this.typedCode;
     if (!code) return this.askForCode();
     try {
       await this.actions.applyCoupon(code);
     } catch (failure) {
-      if (!provesNothing(failure)) this.refusedCode = code;
+      this.failedCode = code;
       return this.showPromoError(this.bagService.describeFailure(failure));
     }
     this.promoAppliedEvent();

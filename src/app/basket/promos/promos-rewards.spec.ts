@@ -41,15 +41,25 @@ describe('The promo-code box', () => {
   });
 
   it.each([
-    ['goes on without a typed code that was refused', 400, true],
-    ['stays with one that found the server down', 503, false],
-  ])('%s: %d', async (_, status, goesOn) => {
+    ['was refused', 400],
+    ['found the server down', 503],
+  ])('holds the guest back once with a typed code that %s', async (_, status) => {
     // Nobody waits for a late answer then.
     vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
     const { box } = await enter('');
     box.couponCodeInput.setValue('WELCOME10');
     app.backend.refuse(/^PUT .*coupon/, 'Not now.', 0, status);
-    expect([await box.applyTyped(), await box.applyTyped()]).toEqual([false, goesOn]);
+    expect([await box.applyTyped(), await box.applyTyped()]).toEqual([false, true]);
+  });
+
+  it("keeps nothing of an order's code for the next order", async () => {
+    const { box, shownCode } = await enter('NOPE');
+    expect(box.promoError()).toContain('NOPE');
+    await app.actions.createBasket(allModes);
+    expect([shownCode(), box.promoError()]).toEqual(['', null]);
+
+    box.couponCodeInput.setValue('NOPE');
+    expect(await box.applyTyped()).toBe(false);
   });
 
   it('shows the code again, and says why, when its removal is refused', async () => {

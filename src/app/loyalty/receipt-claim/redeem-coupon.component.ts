@@ -5,9 +5,10 @@ import { PunchhApi } from '../../core/clients/loyalty-client';
 import { environment } from '../../core/settings/environment';
 import { Alerts } from '../../widgets/alerts/alerts';
 import { BusyDirective } from '../../widgets/busy/busy.directive';
+import { SingleRequest } from '../../widgets/busy/single-request';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { IconComponent } from '../../widgets/icon.component';
-import { injectDismiss } from '../../widgets/sheets/inject-dismiss';
+import { injectTryDismiss } from '../../widgets/sheets/inject-dismiss';
 import { SheetCloseComponent } from '../../widgets/sheets/sheet-close.component';
 import { describeClaimRefusal } from './claim-refusal';
 
@@ -35,10 +36,10 @@ export class RedeemCouponComponent {
   private readonly destroyRef = inject(DestroyRef);
   private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
 
-  protected readonly dismissModal = injectDismiss();
+  protected readonly dismissModal = injectTryDismiss();
   protected readonly appCodeInput = new FormControl('', { nonNullable: true });
   protected readonly appCodeError = signal<string | null>(null);
-  protected readonly loading = signal<Promise<void> | null>(null);
+  protected readonly request = new SingleRequest();
 
   /** Keeps a phone's keyboard down while the sheet slides in. */
   ionViewWillEnter(): void {
@@ -50,18 +51,17 @@ export class RedeemCouponComponent {
     }, entranceMs);
   }
 
-  protected submitBarcode(): void {
+  protected async submitBarcode(): Promise<void> {
     const barcode = this.appCodeInput.value;
-    if (!barcode) return;
-    this.appCodeError.set(null);
-    this.loading.set(this.claim(barcode));
+    if (barcode) await this.request.run(() => this.claim(barcode));
   }
 
   private async claim(barcode: string): Promise<void> {
+    this.appCodeError.set(null);
     try {
       const { points_earned: amount } = await this.api.submitBarcodePunchh({ bar_code: barcode });
-      if (!this.destroyRef.destroyed) this.dismissModal();
-      // The alert waits for the dialog to be gone.
+      // A second press, while the dialog slides away, would claim the receipt again.
+      await this.dismissModal();
       void this.alerts.ask({
         title: 'Redeem',
         subTitle: 'Success!',

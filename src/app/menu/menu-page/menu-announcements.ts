@@ -23,7 +23,7 @@ export class MenuAnnouncements {
   private readonly visit = inject(PageVisit);
 
   announceMenu(): void {
-    this.visit.follow(timer(addedNoticeDelay), () => this.showAddedNotice());
+    this.announceAddedProduct();
     this.visit.follow(timer(menuViewedDelay), () => this.fireMenuViewedEvent());
   }
 
@@ -36,11 +36,16 @@ export class MenuAnnouncements {
     );
   }
 
-  private showAddedNotice(): void {
+  /** Takes the name at once: a guest who leaves before the notice shows must not meet it at another time. */
+  private announceAddedProduct(): void {
     const name = this.availability.lastItemAdded;
     if (name === null) return;
     this.availability.lastItemAdded = null;
-    void this.popovers.presentPopover(null, 'Item Added to Bag', `Added ${name} to your bag.`, 'cart');
+    this.visit.follow(
+      timer(addedNoticeDelay),
+      () =>
+        void this.popovers.presentPopover(null, 'Item Added to Bag', `Added ${name} to your bag.`, 'cart'),
+    );
   }
 
   /** Once per run of the app. */

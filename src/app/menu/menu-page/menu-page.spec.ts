@@ -97,9 +97,26 @@ describe('The menu page', () => {
     await shows('[role="status"]', '1 Results');
   });
 
+  it('forgets the search when its order ends', async () => {
+    environment.menuSearchDebounce = 20;
+    await harness.navigateByUrl(`${menu}/all-items`);
+    await shows('label', 'Search our Menu');
+    const field = find<HTMLInputElement>('input')!;
+    field.value = 'goddess bowl';
+    field.dispatchEvent(new Event('input'));
+    await shows('[role="status"]', '1 Results');
+
+    app.actions.clearBasket();
+    await vi.waitFor(() => expect(find('[role="status"]')!.textContent.trim()).toBe(''));
+    expect(field.value).toBe('');
+  });
+
   it("names the added product once, and reports the menu with the basket's mode", async () => {
     TestBed.inject(AvailabilityService).lastItemAdded = 'Apple Pie';
     await harness.navigateByUrl(`${menu}/bowls?mode=curbside`);
+    await shows('h1', 'Bowls');
+    // Who leaves before the notice shows must not meet it at a later visit.
+    expect(TestBed.inject(AvailabilityService).lastItemAdded).toBeNull();
     await vi.waitFor(() =>
       expect(events().menuViewed).toMatchObject({
         handoffMode: 'curbside',
@@ -109,7 +126,6 @@ describe('The menu page', () => {
     expect(presentPopover.mock.calls).toEqual([
       [null, 'Item Added to Bag', 'Added Apple Pie to your bag.', 'cart'],
     ]);
-    expect(TestBed.inject(AvailabilityService).lastItemAdded).toBeNull();
   });
 
   it("takes the order to the address's restaurant, and shows no other menu meanwhile", async () => {

@@ -2,6 +2,7 @@ import { Injectable, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Subject, debounce, of, timer } from 'rxjs';
 import { environment } from '../../core/settings/environment';
+import { injectOrderEnd } from '../../state/app/order-end';
 import { MenuSource } from './menu-source';
 import { findProductGroups } from './product-matching';
 
@@ -33,6 +34,7 @@ export class MenuSearch {
       this.searchedTerm.set(term);
       this.inProgress.set(false);
     });
+    injectOrderEnd().subscribe(() => this.reset());
   }
 
   type(term: string): void {

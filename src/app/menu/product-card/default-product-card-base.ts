@@ -1,5 +1,6 @@
 import { Directive, computed, inject, input, signal } from '@angular/core';
 import { Router } from '@angular/router';
+import { ModalController } from '@ionic/angular/modal-controller';
 import { provesNothing } from '../../core/http/failures';
 import { AddToBasketSource } from '../../core/models/enums';
 import { ProductClickedEvent } from '../../core/models/events/product-events';
@@ -13,6 +14,7 @@ import { EventStateActions } from '../../state/events/event-state-actions';
 import { type AlertTexts, Alerts } from '../../widgets/alerts/alerts';
 import { hasFlavorIcon, metadataList } from '../option-cards/option-metadata';
 import { ProductFormService } from '../product-form/product-form.service';
+import { ProductAlerts } from '../product-page/product-alerts';
 
 const bagNotUpdated: AlertTexts = {
   title: 'Error.something_wrong',
@@ -40,6 +42,8 @@ export abstract class DefaultProductCardBase {
   private readonly availability = inject(AvailabilityService);
   private readonly forms = inject(ProductFormService);
   private readonly alerts = inject(Alerts);
+  private readonly productAlerts = inject(ProductAlerts);
+  private readonly dialogs = inject(ModalController);
 
   /** A cross-sell with its default choices. */
   private readonly productForm = computed(() => {
@@ -80,21 +84,35 @@ export abstract class DefaultProductCardBase {
     return imageAddress(this.imagePath(), file) ?? environment.emptyProductImage;
   }
 
-  /** The bag opens while the line is on its way. When the add is refused, the product's page takes over. */
+  /**
+   * The bag opens while the line is on its way. When the add is refused, the product's page takes over, unless the guest
+   * has gone on from the bag.
+   */
   private async quickAdd(): Promise<void> {
     this.isAdding.set(true);
     const adding = this.productForm()!.addToBag(false, AddToBasketSource.CROSS_SELL);
     if (!this.router.url.includes('my-bag')) void this.navigate('/order/my-bag');
+    let failure: unknown;
     const outcome = await adding.then(
       (change) => (change ? 'added' : 'unknown'),
-      (failure) => (provesNothing(failure) ? 'unknown' : 'refused'),
+      (reason) => {
+        failure = reason;
+        return provesNothing(reason) ? 'unknown' : 'refused';
+      },
     );
     this.isAdding.set(false);
     // The line may have arrived. This card's form looks before it sends again; the page's would add it twice.
     if (outcome === 'unknown') await this.alerts.confirm(bagNotUpdated);
     if (outcome !== 'refused') return;
     this.hasAddFailed.set(true);
-    await this.navigate(this.path());
+    if (await this.isGuestInBag()) await this.navigate(this.path());
+    else this.alerts.tellError(this.productAlerts.explainFailedAdd(failure));
+  }
+
+  /** False as soon as the next page is on its way or a dialog is open. */
+  private async isGuestInBag(): Promise<boolean> {
+    const dialog = await this.dialogs.getTop();
+    return !dialog && this.router.url.includes('my-bag') && !this.router.currentNavigation();
   }
 
   private async navigate(path: string | undefined): Promise<void> {

@@ -91,4 +91,16 @@ describe('A product card', () => {
     await leadsTo('/menu/cookie');
     expect(app.bag).toEqual([]);
   });
+
+  it('leaves a guest who has gone on from the bag there, and says why an add was refused', async () => {
+    app.backend.refuse(/products\/batch/, 'The fryer is cold.');
+    const release = app.backend.hold(/products\/batch/);
+    (await show({}, { crosssell: true })).querySelector('button')!.click();
+    await leadsTo('/order/my-bag');
+    await TestBed.inject(Router).navigateByUrl('/home');
+    release();
+    await vi.waitFor(() => expect(app.state.openAlert).toBe(true));
+    expect(app.state.alertContent?.description).toEqual(['The fryer is cold.']);
+    expect(TestBed.inject(Router).url).toBe('/home');
+  });
 });

@@ -1,17 +1,19 @@
 import { PlatformLocation } from '@angular/common';
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Router, provideRouter } from '@angular/router';
+import { NavigationStart, Router, provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
+import { Subject, filter, first } from 'rxjs';
 import { openAlert } from '../../../testing/alerts';
 import { HeadlessApp, allModes, pickupOnly } from '../../../testing/headless-app';
 import { Basket } from '../../core/models/basket/basket';
 import { ProductFormLayout, ProductPageLayout } from '../../core/models/enums';
 import { findProductByProperty } from '../../core/models/menu/menu-search';
 import { provideTexts } from '../../core/texts/provide-texts';
+import { AvailabilityService } from '../../open-order/availability/availability.service';
 import { PopoverService } from '../../widgets/popover/popover.service';
 import { CustomLocationProductComponent } from './custom-location-product.component';
 import { CustomProductModule } from './custom-product.routes';
@@ -24,6 +26,7 @@ describe('The product page at its address', () => {
   const cookie = `${clybourn}/sweets/one-very-good-cookie`;
   let app: HeadlessApp;
   let harness: RouterTestingHarness;
+  const slowPage = new Subject<boolean>();
 
   beforeEach(async () => {
     app = new HeadlessApp([
@@ -31,6 +34,7 @@ describe('The product page at its address', () => {
       provideIonicAngular(),
       provideRouter([
         { path: 'location/:slug/menu/:category/:product', children: CustomProductModule },
+        { path: 'slow', component: OtherPage, canActivate: [() => slowPage] },
         { path: '**', component: OtherPage },
       ]),
     ]);
@@ -133,6 +137,32 @@ describe('The product page at its address', () => {
     app.backend.recover();
     (await shownButton()).click();
     await leadsTo(clybourn);
+    expect(app.bag).toEqual(['1 One Very Good Cookie']);
+  });
+
+  it('leaves a guest alone who is on the way elsewhere when the dish is added', async () => {
+    const tell = vi.spyOn(TestBed.inject(PopoverService), 'presentPopover').mockResolvedValue();
+    await app.actions.getLocation(allModes);
+    await open(cookie);
+    const release = app.backend.hold(/products.batch/);
+    (await shownButton()).click();
+    const arrival = TestBed.inject(Router).navigateByUrl('/slow');
+    release();
+    await vi.waitFor(() => expect(tell).toHaveBeenCalledOnce());
+    slowPage.next(true);
+    expect(await arrival).toBe(true);
+  });
+
+  it('leaves no word for a later menu when the guest turns away from it as it opens', async () => {
+    await app.actions.getLocation(allModes);
+    await open(cookie);
+    const button = await shownButton();
+    const router = TestBed.inject(Router);
+    const starts = router.events.pipe(filter((event) => event instanceof NavigationStart));
+    starts.pipe(first()).subscribe(() => void router.navigateByUrl('/order/my-bag'));
+    button.click();
+    await leadsTo('/order/my-bag');
+    await vi.waitFor(() => expect(TestBed.inject(AvailabilityService).lastItemAdded).toBeNull());
     expect(app.bag).toEqual(['1 One Very Good Cookie']);
   });
 });

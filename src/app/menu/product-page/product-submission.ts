@@ -1,4 +1,5 @@
 import { DestroyRef, Injectable, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 import type { AddToBasketSource } from '../../core/models/enums';
@@ -6,6 +7,7 @@ import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { menuRoute } from '../../core/ordering/menu-route';
 import { environment } from '../../core/settings/environment';
 import { AvailabilityService } from '../../open-order/availability/availability.service';
+import { watchLeaving } from '../../widgets/page/watch-leaving';
 import { PopoverService } from '../../widgets/popover/popover.service';
 import type { ProductForm } from '../product-form/product-form';
 import { ProductAlerts } from './product-alerts';
@@ -23,6 +25,7 @@ export class ProductSubmission {
   private readonly alerts = inject(ProductAlerts);
   private readonly availability = inject(AvailabilityService);
   private readonly navigation = inject(NavController);
+  private readonly router = inject(Router);
   private readonly popovers = inject(PopoverService);
   private readonly translate = inject(TranslateService);
   private readonly lifetime = inject(DestroyRef);
@@ -34,26 +37,33 @@ export class ProductSubmission {
   async submit(submission: Submission): Promise<void> {
     if (this.pending()) return;
     const { form, restaurant, addMethod } = submission;
+    const hasLeft = watchLeaving(this.router);
     const change = form.addToBag(false, addMethod);
     this.pending.set(change);
     let failure: unknown = null;
     if (await change.catch((reason: unknown) => void (failure = reason))) {
-      return this.routeUser(submission, !!form.basketProduct);
+      return this.routeUser(submission, !!form.basketProduct, hasLeft());
     }
     this.failure.set(failure);
     this.pending.set(null);
     await this.alerts.showError(restaurant, this.alerts.explainFailedAdd(failure));
   }
 
-  async routeUser({ form, restaurant, isInDialog }: Submission, isEditing: boolean): Promise<void> {
+  async routeUser(
+    { form, restaurant, isInDialog }: Submission,
+    isEditing: boolean,
+    hasLeft = false,
+  ): Promise<void> {
     const { name } = form.categoryProduct;
     // A guest who has gone elsewhere meanwhile is told, but not taken away from there.
-    if (isInDialog || this.lifetime.destroyed) return this.notify(name, isEditing);
+    if (isInDialog || hasLeft || this.lifetime.destroyed) return this.notify(name, isEditing);
     if (isEditing || environment.redirectToCartAfterAddItem) {
       await this.navigation.navigateForward('/order/my-bag');
     } else {
       this.availability.lastItemAdded = name;
-      await this.navigation.navigateBack(menuRoute(restaurant));
+      const hasArrived = await this.navigation.navigateBack(menuRoute(restaurant));
+      // No later visit to the menu shall say it.
+      if (!hasArrived) this.availability.lastItemAdded = null;
     }
   }
 

@@ -1,4 +1,4 @@
-import { Component, computed } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
@@ -6,6 +6,7 @@ import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { SwiperOptions } from 'swiper/types';
 import { Tab } from '../../core/models/screen';
+import { RootStore } from '../../state/root-state';
 import { CustomLoyaltyProgressComponent } from '../../loyalty/standing/custom-loyalty-progress.component';
 import { CustomMemberBannerComponent } from '../../loyalty/standing/custom-member-banner.component';
 import { CarouselDirective, CarouselSlideDirective } from '../../widgets/carousel/carousel.directive';
@@ -42,6 +43,10 @@ import { RecentBase, recentProviders } from './recent-base';
   ],
 })
 export class CustomRecentComponent extends RecentBase {
+  private readonly store = inject(RootStore);
+  /** The basket of the order that was the last one when the guest was here. */
+  private lastBasketId?: string;
+
   /** The carousel's library may arrive after the guest has chosen a tab. */
   protected readonly carouselConfig = computed<SwiperOptions>(() => ({
     allowTouchMove: false,
@@ -54,6 +59,14 @@ export class CustomRecentComponent extends RecentBase {
       new Tab('recents', this.translate.instant('Common.Labels.Recent'), true),
       new Tab('favorites', this.translate.instant('Common.Labels.Favorites'), false),
     ]);
+  }
+
+  /** A new order comes first in the list, and pushes the others away under the guest's finger. */
+  override ionViewWillEnter(): void {
+    const id = this.store.getValue().appState.lastSessionOrder?.basket?.id;
+    if (id !== this.lastBasketId) void this.content()?.scrollToTop();
+    this.lastBasketId = id;
+    super.ionViewWillEnter();
   }
 
   override getStartingTab(): string {

@@ -3,6 +3,7 @@ import { Router, provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { HeadlessApp, allModes, newRegular } from '../../../testing/headless-app';
+import { placeOrder } from '../../../testing/place-order';
 import { environment } from '../../core/settings/environment';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { PunchhService } from '../../loyalty/punchh.service';
@@ -61,6 +62,20 @@ describe('The signed-in home', () => {
     page.ionViewDidLeave();
     page.ionViewWillEnter();
     expect([page.currentTab()?.id, !!app.state.authentication?.dashboardseen]).toEqual([tab, isSeen]);
+  });
+
+  it('begins at the top again only after a new order', async () => {
+    await app.signIn(newRegular('jo'));
+    await enter();
+    const scrollToTop = vi.fn();
+    Object.assign(page, { content: () => ({ scrollToTop }) });
+    const comeBack = () => (page.ionViewDidLeave(), page.ionViewWillEnter());
+    comeBack();
+    expect(scrollToTop).not.toHaveBeenCalled();
+    await placeOrder(app);
+    comeBack();
+    comeBack();
+    expect(scrollToTop).toHaveBeenCalledOnce();
   });
 
   it('reads each list although the menu and the other list fail', async () => {

@@ -36,6 +36,7 @@ export abstract class RecentOrdersBase extends SeoPageBase implements OnInit {
   private readonly dashboardService = inject(DashboardService);
   private readonly host: HTMLElement = inject(ElementRef).nativeElement;
 
+  protected readonly content = viewChild(IonContent);
   private readonly carousel = viewChild(CarouselDirective);
 
   readonly isDashboard = !!inject(ActivatedRoute).snapshot.data['isDashboard'];
@@ -129,7 +130,6 @@ export abstract class RecentOrdersBase extends SeoPageBase implements OnInit {
 
   // The platform's interface: nothing in this app uses what follows.
 
-  protected readonly content = viewChild(IonContent);
   readonly isFavoriteTab = false;
   readonly selectedMenu = toSignal(this.selectors.selectedMenu);
 
