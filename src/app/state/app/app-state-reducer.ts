@@ -19,7 +19,6 @@ export const appStateFields = {
   SET_BASKET: 'basket',
   MARK_FORMER_GUEST_BASKET: 'formerGuestBasketId',
   MARK_UNCLAIMED_BASKET: 'unclaimedBasketId',
-  SET_MEMBER_ID: 'memberId',
   SET_REOPENED_ORDER: 'reopenedOrder',
   SET_GLOBAL_MENU: 'globalMenu',
   AUTHENTICATE_OAUTH: 'authenticationOauth',
