@@ -20,6 +20,7 @@ export const appStateFields = {
   MARK_FORMER_GUEST_BASKET: 'formerGuestBasketId',
   MARK_UNCLAIMED_BASKET: 'unclaimedBasketId',
   SET_REOPENED_ORDER: 'reopenedOrder',
+  SET_TYPED_CONTACT: 'typedContact',
   SET_GLOBAL_MENU: 'globalMenu',
   AUTHENTICATE_OAUTH: 'authenticationOauth',
   AUTHENTICATE_OAUTH_LOYALTY: 'authenticationOauthLoyalty',
