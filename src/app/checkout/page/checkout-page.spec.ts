@@ -122,7 +122,9 @@ describe('At the checkout', () => {
 
   it('a guest without an account finds what they typed again, but not in the next order', async () => {
     page.ionViewDidLeave();
+    app.actions.forgetOrders();
     await app.actions.userLoggedOut();
+    await app.actions.addToBasket([app.line('Apple Juice Box')]);
     const { checkoutForm: form } = page;
     const visit = async () => {
       page.ionViewWillEnter();
