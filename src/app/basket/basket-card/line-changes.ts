@@ -65,7 +65,8 @@ export class LineChanges {
     if (quantity) {
       await this.actions.updateInBasket([new BasketProduct({ ...line, quantity })]);
       this.reportQuantity(line);
-    } else if (!this.wouldEmptyPlacedOrder() || !(await this.keepsPlacedOrder())) {
+    } else {
+      if (this.wouldEmptyPlacedOrder() && (await this.keepsPlacedOrder())) return;
       await this.actions.deleteFromBasket(line);
       this.reportRemoval(line);
     }
