@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { answerAlert } from '../../../testing/alerts';
+import { answerAlert, openAlert } from '../../../testing/alerts';
 import { provideDialogs } from '../../../testing/dialogs';
 import { HeadlessApp, allModes } from '../../../testing/headless-app';
 import { placeOrder } from '../../../testing/place-order';
@@ -66,12 +66,31 @@ describe('The lines of a bag', () => {
     ['secondary', []],
   ] as const)('of a placed order leave it as it is unless the guest refuses (%s)', async (answer, bag) => {
     await app.actions.modifyRecentOrder(await placeOrder(app));
-    for (const line of app.state.basket!.products!) {
-      expect(app.state.openAlert).toBeFalsy();
-      await changes.setQuantity(line, 0);
-    }
+    const [juices, cookies] = app.state.basket!.products!;
+    await changes.setQuantity(juices, 0);
+    expect(app.state.openAlert).toBeFalsy();
+    void changes.setQuantity(cookies, 0);
+    await openAlert();
+    // A reload now would find the last line, and with it the changes that it belongs to.
+    await app.actions.getBasket(true);
+    expect(app.bag).toEqual(['3 One Very Good Cookie']);
     expect(await answerAlert(answer)).toMatchObject({ title: 'Keep Your Order?' });
-    await vi.waitFor(() => expect(app.bag).toEqual(bag));
+    await changes.settled();
+    expect(app.bag).toEqual(bag);
+  });
+
+  it('of a placed order are asked about once when all go together, one of them after another change', async () => {
+    await app.actions.modifyRecentOrder(await placeOrder(app));
+    const [juices, cookies] = app.state.basket!.products!;
+    const release = app.backend.hold(updates);
+    for (const quantity of [5, 0]) void changes.setQuantity(juices, quantity);
+    void changes.setQuantity(cookies, 0);
+    await openAlert();
+    release();
+    await vi.waitFor(() => expect(juice().quantity).toBe(5));
+    await answerAlert('secondary');
+    await changes.settled();
+    expect(app.bag).toEqual([]);
   });
 
   it('show the cost of all pieces and repeated options, no serviceware, and a stepper also for what has left the menu', async () => {

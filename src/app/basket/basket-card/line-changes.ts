@@ -26,6 +26,8 @@ export class LineChanges {
 
   private readonly wanted = signal<Record<string, number | undefined>>({});
   private readonly writes = new Map<string, Promise<void>>();
+  /** While the guest is asked about a placed order: whether they keep it as it is. */
+  private keeping?: Promise<boolean>;
 
   /** What the guest has asked for and the store doesn't have yet; 0 while the line is being removed. */
   pendingQuantity(line: BasketProduct): number | undefined {
@@ -64,24 +66,38 @@ export class LineChanges {
       await this.actions.updateInBasket([new BasketProduct({ ...line, quantity })]);
       this.reportQuantity(line);
     } else {
+      if (this.wouldEmptyPlacedOrder() && (await this.keepsPlacedOrder())) return;
       await this.actions.deleteFromBasket(line);
       this.reportRemoval(line);
-      void this.offerToKeepOrder();
     }
   }
 
-  /** What a placed order's guest puts into its emptied basket would replace that order. */
-  private async offerToKeepOrder(): Promise<void> {
+  /** Whether every line of a placed order is being removed. */
+  private wouldEmptyPlacedOrder(): boolean {
     const { basket, reopenedOrder } = this.store.getValue().appState;
-    if (!basket || basket.id !== reopenedOrder?.basketId) return;
-    if (listedLines(basket.products, basket.restaurant?.menu).length) return;
-    const answer = await this.alerts.ask({
+    if (!basket || basket.id !== reopenedOrder?.basketId) return false;
+    return listedLines(basket.products, basket.restaurant?.menu).every(
+      (line) => this.pendingQuantity(line) === 0,
+    );
+  }
+
+  /**
+   * What the guest puts into the emptied basket would replace the placed order. They are asked while the last line is
+   * still there, so that a reload finds it. A removal that had to wait joins the question.
+   */
+  private keepsPlacedOrder(): Promise<boolean> {
+    const question = {
       title: 'Alert_Action.keep_order.title',
       description: 'Alert_Action.keep_order.description',
       button: 'Alert_Action.keep_order.buttonLabel',
       closeButton: 'Alert_Action.keep_order.closeButton',
+    };
+    this.keeping ??= this.alerts.ask(question).then((answer) => {
+      this.keeping = undefined;
+      if (answer !== 'secondary') this.actions.clearBasket();
+      return answer !== 'secondary';
     });
-    if (answer !== 'secondary') this.actions.clearBasket();
+    return this.keeping;
   }
 
   private reportQuantity(before: BasketProduct): void {

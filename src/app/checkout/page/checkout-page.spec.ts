@@ -131,6 +131,33 @@ describe('At the checkout', () => {
     expect(page.checkoutForm.value).toMatchObject({ firstName: null, phone: null, guestoptin: true });
   });
 
+  it('a guest without an account finds what they typed again, but not in the next order', async () => {
+    page.ionViewDidLeave();
+    app.actions.forgetOrders();
+    await app.actions.userLoggedOut();
+    await app.actions.addToBasket([app.line('Apple Juice Box')]);
+    const { checkoutForm: form } = page;
+    const visit = async () => {
+      page.ionViewWillEnter();
+      await vi.waitFor(() => expect(page.basket()?.id).toBe(app.state.basket!.id));
+    };
+    await visit();
+    const typed = { firstName: 'Gil', email: 'gil@', guestoptin: false };
+    form.patchValue(typed);
+    page.ionViewDidLeave();
+    await visit();
+    expect(form.value).toMatchObject(typed);
+    const { email, phone } = form.controls;
+    expect([email, phone].map(({ dirty, touched }) => dirty && touched)).toEqual([true, false]);
+
+    // A paid order's page leaves when the next basket is there already.
+    await app.actions.createBasket(allModes);
+    page.ionViewDidLeave();
+    await app.actions.addToBasket([app.line('Apple Juice Box')]);
+    await visit();
+    expect(form.value).toMatchObject({ firstName: null, email: null, guestoptin: true });
+  });
+
   it.each([false, true])('an order replaces its basket, once (phone app: %s)', async (isMobileApp) => {
     environment.isMobileApp = isMobileApp;
     const { id } = app.state.basket!;

@@ -130,6 +130,7 @@ describe('Choosing in a group', () => {
 });
 
 describe('The first choices of a form', () => {
+  const hidden = marked('display', 'hidden');
   const line = (...choices: [string, number][]) => ({
     choices: choices.map(([optionid, quantity]) => ({ optionid, quantity })),
   });
@@ -138,14 +139,10 @@ describe('The first choices of a form', () => {
     ['a new line has the defaults', {}, undefined, 'A1'],
     ['an edited one its own choices', {}, line(['B', 2]), 'B2'],
     ['and none where the guest took the default off', {}, line(), ''],
-    ['a hidden group keeps its defaults beside them', marked('display', 'hidden'), line(['B', 1]), 'A1 B1'],
+    ['nor in a hidden group, which some forms show', hidden, line(), ''],
     ['a "super-hidden" one, which guests see, has none', marked('display', 'super-hidden'), line(), ''],
-    [
-      'a hidden pick-one group has no default beside them',
-      { ...marked('display', 'hidden'), maxselects: 1 },
-      line(['B', 1]),
-      'B1',
-    ],
+    ['a required hidden group takes them', { ...hidden, mandatory: true }, line(), 'A1'],
+    ['but none beside its answer', { ...hidden, minselects: 1 }, line(['B', 1]), 'B1'],
   ])('%s', (_, rules, edited, outcome) => {
     expect(chosen(build([group(rules, 'A*', 'B')], edited).top)).toBe(outcome);
   });

@@ -23,7 +23,8 @@ describe('A link to another restaurant than the order’s', () => {
   const follow = (id: number) => TestBed.inject(LinkedOrder).follow(id);
   const whereabouts = () => [app.state.basket?.vendorid, app.state.selectedLocation?.id, app.bag];
 
-  it('takes the order there, and tells in one notice what it has lost', async () => {
+  it('takes the order there, and tells in one notice what it has lost, but not of cutlery', async () => {
+    await app.actions.addToBasket([app.line('Cutlery Set')]);
     await app.actions.setDeliveryMode('drivethru');
     expect(await follow(sellsNoJuice)).toMatchObject({ id: sellsNoJuice });
     expect(whereabouts()).toEqual([sellsNoJuice, sellsNoJuice, [`1 ${cookie}`]]);
@@ -68,6 +69,7 @@ describe('A link to another restaurant than the order’s', () => {
   });
 
   it('leaves a note for the case that a reload cuts the move short', async () => {
+    await app.actions.addToBasket([app.line('Cutlery Set')]);
     const release = app.backend.hold(/transfer/);
     const followed = follow(sellsNoJuice);
     await vi.waitFor(() => expect(readStartNote()).toMatchObject({ lineNames: [juice, cookie] }));

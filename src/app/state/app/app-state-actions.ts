@@ -141,6 +141,7 @@ export class AppStateActions {
   readonly removeReward = this.onOwnBasket(this.price.removeReward.bind(this.price));
 
   // Checkout and placed orders
+  readonly keepTypedContact = this.createSetter('SET_TYPED_CONTACT');
   readonly checkout = this.checkoutFlow.checkout.bind(this.checkoutFlow);
   readonly findSubmitOutcome = this.inTurn(this.tracking.findSubmitOutcome.bind(this.tracking));
   readonly holdsSubmittedBasket = this.held.isSubmitted.bind(this.held);

@@ -20,6 +20,7 @@ import type { OAuthToken } from '../../core/models/account/token';
 import type { AuthenticatedUser, PushTokens } from '../../core/models/account/user';
 import type { WalletReward } from '../../core/providers/loyalty-provider';
 import type { DateTime } from '../../core/time/date-time';
+import type { TypedContact } from './order-inputs';
 import type { PendingSubmit } from './pending-submit';
 
 /**
@@ -72,6 +73,8 @@ export const withoutVisitor = {
   userTip: false,
   defaultTipAppliedTo: null as unknown,
   addressesGuest: [] as SavedDeliveryAddress[],
+  /** Never stored: a reload forgets it. */
+  typedContact: null as TypedContact | null,
   pendingSubmit: null as PendingSubmit | null,
   /** The copy of the pending submit's basket that signing in or out has made. */
   submittedCopyId: null as string | null,

@@ -24,3 +24,9 @@ export interface OrderSnapshot {
   basket?: Basket | null;
   selectedLocation?: Restaurant | null;
 }
+
+/** Who an order is for, as typed at the checkout by a guest without an account. */
+export interface TypedContact {
+  basketId: Basket['id'];
+  details: Record<'firstName' | 'lastName' | 'email' | 'phone', string | null> & { guestoptin: boolean };
+}

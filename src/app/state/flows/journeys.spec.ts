@@ -134,6 +134,16 @@ describe('From the first product to the next visit', () => {
       await vi.waitFor(() => expect(app.state.alertContent!.description).toContainEqual(notice));
     });
 
+    it('another member finds no order that was paid for since, also after a restart', async () => {
+      const { oloid } = await app.actions.checkout(paymentFor(app.state.basket!));
+      app.actions.clearBasket();
+      app.restart();
+      await start();
+      expect(app.state.lastSessionOrder!.orderResponse).toMatchObject({ oloid });
+      await app.signIn(newRegular('omar'));
+      expect(app.state.lastSessionOrder!.orderResponse).toBeNull();
+    });
+
     it('another member keeps a bag that was begun signed out, and finds nothing else', async () => {
       app.actions.clearBasket();
       await app.actions.addToBasket([app.line('One Very Good Cookie')]);

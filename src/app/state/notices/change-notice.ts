@@ -4,6 +4,7 @@ import { Subscription, skip, take } from 'rxjs';
 import { extractErrorMessage, provesNothing } from '../../core/http/failures';
 import { Basket } from '../../core/models/basket/basket';
 import { BasketProduct } from '../../core/models/basket/basket-product';
+import { listedLines } from '../../core/models/basket/listed-lines';
 import { sameId } from '../../core/models/ids';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { compareOrders, contentsOf, findMissingLines } from '../../core/ordering/order-contents';
@@ -75,7 +76,7 @@ export class ChangeNotice {
   tellLoss(basket: Basket, reason?: string | null): void {
     const isUnknown = !basket.products && basket.hasLines() && !reason;
     this.headsUp.tell(
-      [reason, this.describeLostLines(basket.products), isUnknown && this.text('Order_Start.bag_lost')],
+      [reason, this.describeLostLines(listedIn(basket)), isUnknown && this.text('Order_Start.bag_lost')],
       reason ? { title: 'Alert', button: 'Continue' } : {},
     );
   }
@@ -118,9 +119,9 @@ export class ChangeNotice {
   /** In what the order differs from `before`. An order that is gone has lost its lines. */
   describeChanges(before: MaybeBasket, now: MaybeBasket, known: KnownChanges = {}): string[] {
     if (!before) return [];
-    if (!now) return [this.describeLostLines(before.products)].filter(isText);
+    if (!now) return [this.describeLostLines(listedIn(before))].filter(isText);
     const { agreedRemovals = [], isPlaceAsked, isHandoffAsked, notSoldAt } = known;
-    const changes = compareOrders(contentsOf(before), contentsOf(now));
+    const changes = compareOrders({ ...contentsOf(before), lines: listedIn(before) }, contentsOf(now));
     const lines = now.products ? findMissingLines(changes.lines, agreedRemovals) : [];
     return [
       changes.place && !isPlaceAsked && this.describePlace(before, now),
@@ -179,6 +180,9 @@ export class ChangeNotice {
     return this.translate.instant(key, values);
   }
 }
+
+/** Nobody misses cutlery and the like, which no screen lists. */
+const listedIn = ({ products, restaurant }: Basket) => listedLines(products, restaurant?.menu);
 
 const isText = (text: unknown): text is string => typeof text === 'string' && text !== '';
 

@@ -13,6 +13,7 @@ import { noAngleBracketsValidator } from '../../../widgets/forms/no-angle-bracke
 import { requiredTextValidator } from '../../../widgets/forms/required-text-validator';
 import { PhoneFormatter } from '../../../widgets/forms/phone-formatter';
 import { PageVisit } from '../../../widgets/page/page-visit';
+import { CheckoutContent } from '../checkout-content';
 
 /** A brand's own rule for the e-mail address of an order. */
 const CustomEmailValidator = new InjectionToken<ValidatorFn>('CustomEmailValidator', {
@@ -28,13 +29,14 @@ const isSameGuest = (former: Guest, present: Guest) => (former ? !hasGuestLeft(f
 const required = (...rules: ValidatorFn[]) =>
   new FormControl<string | null>(null, [Validators.required, ...rules]);
 
-/** Who the order is for. A member's details are filled in. */
+/** Who the order is for. A member's details are filled in; other guests find what they typed for the same basket. */
 @Injectable()
 export class ContactForm {
   private readonly store = inject(RootStore);
   private readonly actions = inject(AppStateActions);
   private readonly selectors = inject(AppStateSelectors);
   private readonly visit = inject(PageVisit);
+  private readonly content = inject(CheckoutContent);
   private readonly formService = inject(FormService);
   private readonly phoneFormatter = inject(PhoneFormatter);
 
@@ -52,6 +54,7 @@ export class ContactForm {
   followGuest(): void {
     const guests = this.selectors.authentication.pipe(distinctUntilChanged(isSameGuest));
     this.visit.follow(guests, (guest) => void this.fillIn(guest));
+    this.visit.onEnd(() => this.keepTyped());
   }
 
   onPhoneChange(typed: string | null | undefined): void {
@@ -77,11 +80,30 @@ export class ContactForm {
       email: guest?.emailaddress ?? null,
       guestoptin: !guest,
     });
-    if (!guest) return;
+    if (!guest) return this.restoreTyped();
     const isStillSignedIn = sameGuest(this.store);
     // Without the number on file the member types it.
     const details = await this.actions.getContactDetails().catch(() => null);
     if (isStillSignedIn() && this.form.controls.phone.pristine)
       this.onPhoneChange(details?.payload?.contactdetails);
+  }
+
+  /** After a payment the store holds the next basket, so the id is that of the basket on the page. */
+  private keepTyped(): void {
+    const basketId = this.content.basket()?.id;
+    const { save: _, ...details } = this.form.getRawValue();
+    if (basketId && !this.store.getValue().appState.authentication)
+      this.actions.keepTypedContact({ basketId, details });
+  }
+
+  private restoreTyped(): void {
+    const { typedContact, basket } = this.store.getValue().appState;
+    if (!typedContact || typedContact.basketId !== basket?.id) return;
+    this.form.patchValue(typedContact.details);
+    // A field says what is wrong with it only once it was changed and left.
+    for (const control of Object.values(this.form.controls).filter(({ value }) => value)) {
+      control.markAsDirty();
+      control.markAsTouched();
+    }
   }
 }

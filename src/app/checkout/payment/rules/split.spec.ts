@@ -17,6 +17,7 @@ describe('the split of an order', () => {
     ['equal balances pay in list order', [gift(20), gift(20)], 30, 0, ['20/0', '10/0']],
     ['a card that is not needed pays nothing', [gift(50), gift(40)], 30, 5, ['0/0', '30/5']],
     ['cents add up', [gift(0.1), gift(0.2), card], 1.1, 0.3, ['0.1/0.1', '0.2/0.2', '0.8/0']],
+    ['no fraction of a cent is left over', [gift(18.4), card], 38.7, 0, ['18.4/0', '20.3/0']],
     ['an unchecked gift card has no share', [gift(null), card], 30, 5, [undefined, '30/5']],
     ['without a card the rest is paid in the store', [gift(8), inStore], 30, 0, ['8/0', '22/0']],
     ['a wallet pays the total', [wallet], 30, 5, ['30/0']],

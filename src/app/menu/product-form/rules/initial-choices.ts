@@ -3,7 +3,7 @@ import { sameId } from '../../../core/models/ids';
 import type { MetadataEntry } from '../../../core/models/menu/menu-parts';
 import { withQuantity } from './distribution';
 import type { Choice, GroupBounds, Id } from './form-values';
-import { isHidden, isRadio, isSingleChoice } from './group-rules';
+import { isHidden, isRadio, isRequired, isSingleChoice } from './group-rules';
 
 /** An option of the menu, which may bring a choice of its own. */
 interface StartingOption extends Partial<Choice> {
@@ -26,9 +26,9 @@ export const findLineChoice = ({ id }: { id: Id }, line?: EditedLine) =>
 /** What is chosen in a group when its form is built: the defaults, or what the edited line has. */
 export function findInitialChoices(group: StartingGroup, line?: EditedLine): Choice[] {
   const { options } = group;
-  const isAnswered = isSingleChoice(group) && options.some((option) => findLineChoice(option, line));
-  // The guest never sees a hidden group, and so can't have taken its defaults off.
-  const takesDefaults = !line || (isHidden(group) && !isAnswered);
+  const isAnswered = options.some((option) => findLineChoice(option, line));
+  // A required group that the guest may not see has to answer itself; what was taken off an optional one stays off.
+  const takesDefaults = !line || (isHidden(group) && isRequired(group) && !isAnswered);
   const hasOwnSelection = options.some(({ selected }) => selected);
 
   return options.map((option) => {

@@ -70,6 +70,20 @@ describe('Signing in and out', () => {
     expect(app.bag).toEqual(bag);
   });
 
+  it('a bag that is begun while its guest logs in takes their rewards', async () => {
+    app.actions.clearBasket();
+    const release = app.backend.hold(/baskets.create/);
+    const added = app.actions.addToBasket([app.line('Apple Juice Box', 2)]);
+    await vi.waitFor(() => expect(sent('POST /baskets/create')).toBe(2));
+    const signedIn = app.signIn();
+    await vi.waitFor(() => expect(app.state.authentication).toBeTruthy());
+    release();
+    await Promise.all([added, signedIn]);
+    await app.actions.getRewards();
+    await app.actions.applyReward(app.state.rewards![0] as OloReward);
+    expect(app.state.basket!.appliedrewards).toHaveLength(1);
+  });
+
   it('a session that the backend has ended is left once, however many calls hear of it', async () => {
     await app.signIn();
     const { id } = app.state.basket!;

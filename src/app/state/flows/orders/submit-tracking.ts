@@ -91,9 +91,6 @@ export class SubmitTracking {
   /** Keeps what the confirmation page shows, since the basket is replaced soon. */
   private keepOrder(pending: PendingSubmit, orderResponse: Order): void {
     const paymentData = this.payments.get(pending);
-    // Whoever has paid signed out may log in or sign up afterwards, and finds the order again.
-    const isNobodys = !paymentData?.authtoken && !this.state.current.authentication;
-    if (isNobodys) this.state.dispatch('SET_MEMBER_ID', null);
     const basket = { ...pending.basket, restaurant: this.state.current.selectedLocation };
     this.state.dispatch(
       'SET_LAST_SESSION_ORDER',
