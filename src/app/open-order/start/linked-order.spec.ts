@@ -36,10 +36,15 @@ describe('A link to another restaurant than the order’s', () => {
 
   it('asks before a refused order gives way to a new one', async () => {
     app.backend.refuse(/transfer/, 'This restaurant is currently unavailable.');
+    await app.actions.addToBasket([app.line('Cutlery Set')]);
+    const before = whereabouts();
     const declined = follow(pickupOnly);
-    expect(await answerAlert('secondary')).toMatchObject({ title: 'Start a New Order?' });
+    expect(await answerAlert('secondary')).toMatchObject({
+      title: 'Start a New Order?',
+      description: [expect.stringMatching(`without: ${juice}, ${cookie}$`)],
+    });
     expect(await declined).toMatchObject({ id: allModes });
-    expect(whereabouts()).toEqual([allModes, allModes, [`1 ${juice}`, `1 ${cookie}`]]);
+    expect(whereabouts()).toEqual(before);
 
     const accepted = follow(pickupOnly);
     await answerAlert('primary');

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { listedLines } from '../../core/models/basket/listed-lines';
 import type { Restaurant } from '../../core/models/restaurant/restaurant';
 import { RootStore } from '../../state/root-state';
 import { Alerts } from '../../widgets/alerts/alerts';
@@ -11,7 +12,8 @@ export class StartOver {
 
   /** The question takes the place of the recorded refusal. */
   isWantedAt({ storename, name }: Restaurant): Promise<boolean> {
-    const lines = this.store.getValue().appState.basket?.products ?? [];
+    const { basket } = this.store.getValue().appState;
+    const lines = listedLines(basket?.products, basket?.restaurant?.menu);
     this.store.dispatch('SET_ERRORS', null);
     return this.alerts.confirm({
       title: 'Order_Start.start_over.title',
