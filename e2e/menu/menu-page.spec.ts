@@ -1,6 +1,6 @@
 import { type Page, expect, test } from '../support/test.ts';
 import { expectAccessible } from '../support/accessible.ts';
-import { expectToSettle, goTo, phoneApp, shownPage } from '../support/app.ts';
+import { expectToSettle, goTo, letAppDraw, phoneApp, shownPage } from '../support/app.ts';
 import { bagLink, fillBag } from '../support/bag.ts';
 import { alert, button } from '../support/controls.ts';
 import { inLakeview, startOrder } from '../support/restaurants.ts';
@@ -122,6 +122,27 @@ test('after an add from far down a list, the main menu starts at its top', async
     .click();
   await expectToSettle(page, menu);
   await expect(title(page)).toBeInViewport();
+});
+
+test("Enter leads to a dish's title and back to the menu's, and the closing notice scrolls nothing", async ({
+  page,
+}) => {
+  await page.goto(`${menu}/sweets`);
+  await product(page, 'One Very Good Cookie').press('Enter');
+  await expect(title(page)).toHaveText('One Very Good Cookie');
+  await expect(title(page)).toBeFocused();
+  await shownPage(page)
+    .getByRole('button', { name: /add to/i })
+    .press('Enter');
+
+  const notice = page.getByText('Item Added to Bag');
+  await expect(notice).toBeVisible();
+  await shownPage(page).getByRole('link', { name: 'Vellani home' }).scrollIntoViewIfNeeded();
+  await expect(notice).toHaveCount(0);
+  await letAppDraw(page);
+  await expect(title(page)).toHaveText('Explore Our Menu');
+  await expect(title(page)).toBeFocused();
+  await expect(title(page)).not.toBeInViewport();
 });
 
 test.describe('the phone app', () => {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, type ComponentRef, computed, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
@@ -9,6 +9,7 @@ import { onBackButton } from '../../device/on-back-button';
 import { appInfo } from '../../native/identity/app-info';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
 import { IconComponent } from '../../widgets/icon.component';
+import { focusTitle } from '../../widgets/page/focus-title';
 import { isPlainClick } from '../../widgets/plain-click';
 import { AlertPresenter } from '../alerts/alert-presenter';
 import { CustomNavbarComponent } from '../navbar/custom-navbar.component';
@@ -55,7 +56,8 @@ export class TabsComponent {
   private readonly basket = toSignal(this.selectors.basket);
   private readonly selectedLocation = toSignal(this.selectors.selectedLocation);
 
-  protected readonly hiddenPages = inject(HiddenPages);
+  private readonly hiddenPages = inject(HiddenPages);
+  private hasPressed = false;
   private readonly outlet = viewChild(IonRouterOutlet);
   private readonly selected = signal<TabId | undefined>(undefined);
   private readonly currentURL = toSignal(this.router.events.pipe(map(() => this.router.url)));
@@ -90,6 +92,13 @@ export class TabsComponent {
       () => void appInfo.minimizeApp().catch(() => {}),
       1,
     );
+    document.addEventListener('click', () => (this.hasPressed = true), { capture: true, once: true });
+  }
+
+  protected onPageChange(page: ComponentRef<unknown>): void {
+    this.hiddenPages.add(page);
+    // After a start, Tab is to find the skip link first.
+    if (this.hasPressed) focusTitle(page.location.nativeElement);
   }
 
   protected tabClick(tab: BottomNavTab & { path: string }, event: MouseEvent): void {

@@ -31,7 +31,13 @@ export class PopoverService {
       keyboardClose: false,
       componentProps: { title, message, icon: icon || 'gift' },
     });
+    // The view is rendered as it is attached, so Ionic needn't wait two frames for it.
+    popover.keepContentsMounted = true;
+    // Ionic would take the focus until the notice closes, and then scroll to where it was.
+    const focused = document.querySelector<HTMLElement>(':focus');
+    focused?.blur();
     await popover.present();
+    if (document.activeElement === document.body) focused?.focus({ preventScroll: true });
     setTimeout(() => void popover.dismiss(), noticeDurationMs);
   }
 }

@@ -136,6 +136,9 @@ function leaveRoleToView(dialog: HTMLIonModalElement): void {
   const frame = dialog.shadowRoot?.querySelector('[role="dialog"]');
   frame?.removeAttribute('role');
   frame?.removeAttribute('aria-modal');
+  // The handle of a sheet with one height changes nothing, but is a button all the same.
+  if (dialog.handleBehavior === 'none')
+    frame?.querySelector('[part="handle"]')?.setAttribute('aria-hidden', 'true');
   dialog.addEventListener('ionModalDidPresent', () => {
     const view = dialog.querySelector<HTMLElement>('[role$="dialog"]');
     // Marks the scroll container for Ionic, so that scrolling back up doesn't drag the sheet down.
