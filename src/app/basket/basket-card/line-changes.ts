@@ -53,12 +53,17 @@ export class LineChanges {
       do {
         sent = this.pendingQuantity(line)!;
         await this.write(this.findStored(line) ?? line, sent);
-      } while (sent !== this.pendingQuantity(line));
+      } while (this.isWanted(line) && sent !== this.pendingQuantity(line));
     } catch (failure) {
-      this.bagService.showFailure(failure);
+      if (this.isWanted(line)) this.bagService.showFailure(failure);
     }
     this.writes.delete(keyOf(line));
     this.wanted.update(({ [keyOf(line)]: _, ...others }) => others);
+  }
+
+  /** False once the guest has kept the placed order as it is: what was still under way is over, and no failure. */
+  private isWanted(line: BasketProduct): boolean {
+    return this.pendingQuantity(line) !== undefined;
   }
 
   private async write(line: BasketProduct, quantity: number): Promise<void> {
@@ -94,8 +99,10 @@ export class LineChanges {
     };
     this.keeping ??= this.alerts.ask(question).then((answer) => {
       this.keeping = undefined;
-      if (answer !== 'secondary') this.actions.clearBasket();
-      return answer !== 'secondary';
+      if (answer === 'secondary') return false;
+      this.actions.clearBasket();
+      this.wanted.set({});
+      return true;
     });
     return this.keeping;
   }
