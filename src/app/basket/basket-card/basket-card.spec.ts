@@ -105,6 +105,18 @@ describe('The lines of a bag', () => {
     expect(app.state.openAlert).toBe(false);
   });
 
+  it('of a placed order stay when the news of a refused removal takes the place of the question', async () => {
+    await app.actions.modifyRecentOrder(await placeOrder(app));
+    const { bag } = app;
+    app.backend.refuse(/^DELETE/, 'Not now.');
+    const release = app.backend.hold(/^DELETE/);
+    for (const line of app.state.basket!.products!) void changes.setQuantity(line, 0);
+    expect(await openAlert()).toMatchObject({ title: 'Keep Your Order?' });
+    release();
+    await changes.settled();
+    expect([app.bag, app.state.alertContent?.description]).toEqual([bag, ['Not now.']]);
+  });
+
   it('show the cost of all pieces and repeated options, no serviceware, and a stepper also for what has left the menu', async () => {
     const choices = [{ name: 'Lime', quantity: 2 }, { name: 'Ice' }];
     const products = [

@@ -26,7 +26,7 @@ export class LineChanges {
 
   private readonly wanted = signal<Record<string, number | undefined>>({});
   private readonly writes = new Map<string, Promise<void>>();
-  /** While the guest is asked about a placed order: whether they keep it as it is. */
+  /** While the guest is asked about a placed order: whether its last lines stay. */
   private keeping?: Promise<boolean>;
 
   /** What the guest has asked for and the store doesn't have yet; 0 while the line is being removed. */
@@ -100,8 +100,12 @@ export class LineChanges {
     this.keeping ??= this.alerts.ask(question).then((answer) => {
       this.keeping = undefined;
       if (answer === 'secondary') return false;
-      this.actions.clearBasket();
-      this.wanted.set({});
+      // Nobody has answered if another alert took the question's place, such as one about a removal that has failed.
+      const isReplaced = answer === 'closed' && this.store.getValue().appState.openAlert;
+      if (!isReplaced) {
+        this.actions.clearBasket();
+        this.wanted.set({});
+      }
       return true;
     });
     return this.keeping;
