@@ -93,6 +93,30 @@ describe('The lines of a bag', () => {
     expect(app.bag).toEqual([]);
   });
 
+  it('of a placed order that the guest keeps tell nothing of the removals that it stops', async () => {
+    await app.actions.modifyRecentOrder(await placeOrder(app));
+    await app.actions.addToBasket([app.line('Apple Juice Box')]);
+    const release = app.backend.hold(/^DELETE/);
+    for (const line of app.state.basket!.products!) void changes.setQuantity(line, 0);
+    await answerAlert('primary');
+    await vi.waitFor(() => expect(app.state.basket).toBeNull());
+    release();
+    await changes.settled();
+    expect(app.state.openAlert).toBe(false);
+  });
+
+  it('of a placed order stay when the news of a refused removal takes the place of the question', async () => {
+    await app.actions.modifyRecentOrder(await placeOrder(app));
+    const { bag } = app;
+    app.backend.refuse(/^DELETE/, 'Not now.');
+    const release = app.backend.hold(/^DELETE/);
+    for (const line of app.state.basket!.products!) void changes.setQuantity(line, 0);
+    expect(await openAlert()).toMatchObject({ title: 'Keep Your Order?' });
+    release();
+    await changes.settled();
+    expect([app.bag, app.state.alertContent?.description]).toEqual([bag, ['Not now.']]);
+  });
+
   it('show the cost of all pieces and repeated options, no serviceware, and a stepper also for what has left the menu', async () => {
     const choices = [{ name: 'Lime', quantity: 2 }, { name: 'Ice' }];
     const products = [

@@ -26,7 +26,7 @@ export class LineChanges {
 
   private readonly wanted = signal<Record<string, number | undefined>>({});
   private readonly writes = new Map<string, Promise<void>>();
-  /** While the guest is asked about a placed order: whether they keep it as it is. */
+  /** While the guest is asked about a placed order: whether its last lines stay. */
   private keeping?: Promise<boolean>;
 
   /** What the guest has asked for and the store doesn't have yet; 0 while the line is being removed. */
@@ -53,12 +53,17 @@ export class LineChanges {
       do {
         sent = this.pendingQuantity(line)!;
         await this.write(this.findStored(line) ?? line, sent);
-      } while (sent !== this.pendingQuantity(line));
+      } while (this.isWanted(line) && sent !== this.pendingQuantity(line));
     } catch (failure) {
-      this.bagService.showFailure(failure);
+      if (this.isWanted(line)) this.bagService.showFailure(failure);
     }
     this.writes.delete(keyOf(line));
     this.wanted.update(({ [keyOf(line)]: _, ...others }) => others);
+  }
+
+  /** False once the guest has kept the placed order as it is: what was still under way is over, and no failure. */
+  private isWanted(line: BasketProduct): boolean {
+    return this.pendingQuantity(line) !== undefined;
   }
 
   private async write(line: BasketProduct, quantity: number): Promise<void> {
@@ -94,8 +99,14 @@ export class LineChanges {
     };
     this.keeping ??= this.alerts.ask(question).then((answer) => {
       this.keeping = undefined;
-      if (answer !== 'secondary') this.actions.clearBasket();
-      return answer !== 'secondary';
+      if (answer === 'secondary') return false;
+      // Nobody has answered if another alert took the question's place, such as one about a removal that has failed.
+      const isReplaced = answer === 'closed' && this.store.getValue().appState.openAlert;
+      if (!isReplaced) {
+        this.actions.clearBasket();
+        this.wanted.set({});
+      }
+      return true;
     });
     return this.keeping;
   }

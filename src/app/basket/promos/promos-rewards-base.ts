@@ -76,6 +76,8 @@ export abstract class PromosRewardsBase implements OnInit {
       this.failedCode = code;
       return this.showPromoError(this.bagService.describeFailure(failure));
     }
+    // An order that loses the code, as in a move, must not send it again.
+    this.couponCodeInput.reset();
     this.promoAppliedEvent();
   }
 

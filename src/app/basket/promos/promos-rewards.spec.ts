@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideDialogs } from '../../../testing/dialogs';
 import { HeadlessApp, allModes } from '../../../testing/headless-app';
+import { Basket } from '../../core/models/basket/basket';
 import type { OloReward } from '../../core/models/loyalty/olo-reward';
 import { provideTexts } from '../../core/texts/provide-texts';
 import { RootStore } from '../../state/root-state';
@@ -60,6 +61,13 @@ describe('The promo-code box', () => {
 
     box.couponCodeInput.setValue('NOPE');
     expect(await box.applyTyped()).toBe(false);
+  });
+
+  it('sends no code again that was applied once, when the order has lost it', async () => {
+    const { box, shownCode } = await enter('WELCOME10');
+    app.backend.refuse(/^PUT .*coupon/, 'Not at this restaurant.');
+    app.actions.setBasket(new Basket({ ...app.state.basket, coupon: null }));
+    expect([shownCode(), await box.applyTyped()]).toEqual(['', true]);
   });
 
   it('shows the code again, and says why, when its removal is refused', async () => {

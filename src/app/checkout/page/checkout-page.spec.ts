@@ -142,13 +142,14 @@ describe('At the checkout', () => {
       await vi.waitFor(() => expect(page.basket()?.id).toBe(app.state.basket!.id));
     };
     await visit();
-    const typed = { firstName: 'Gil', email: 'gil@', guestoptin: false };
+    const typed = { firstName: 'Gil', lastName: '', email: 'gil@', guestoptin: false };
     form.patchValue(typed);
     page.ionViewDidLeave();
     await visit();
     expect(form.value).toMatchObject(typed);
-    const { email, phone } = form.controls;
-    expect([email, phone].map(({ dirty, touched }) => dirty && touched)).toEqual([true, false]);
+    const { lastName, email, phone } = form.controls;
+    const isMarked = [lastName, email, phone].map(({ dirty, touched }) => dirty && touched);
+    expect(isMarked).toEqual([true, true, false]);
 
     // A paid order's page leaves when the next basket is there already.
     await app.actions.createBasket(allModes);

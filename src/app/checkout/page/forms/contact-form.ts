@@ -100,8 +100,8 @@ export class ContactForm {
     const { typedContact, basket } = this.store.getValue().appState;
     if (!typedContact || typedContact.basketId !== basket?.id) return;
     this.form.patchValue(typedContact.details);
-    // A field says what is wrong with it only once it was changed and left.
-    for (const control of Object.values(this.form.controls).filter(({ value }) => value)) {
+    // A field says what is wrong with it only once it was changed and left. One that was never typed in holds null.
+    for (const control of Object.values(this.form.controls).filter(({ value }) => value !== null)) {
       control.markAsDirty();
       control.markAsTouched();
     }
