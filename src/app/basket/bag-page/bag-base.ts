@@ -180,8 +180,12 @@ export abstract class BagBase extends SeoPageBase implements OnInit {
 
   private async handleBasket(basket: Basket | null | undefined): Promise<void> {
     if (this.paused()) return;
-    if (!basket?.id) await this.router.navigateByUrl('/order');
-    else if (await this.content.show(basket)) await this.crossSells.initializeCrossells();
+    if (basket?.id) {
+      if (await this.content.show(basket)) await this.crossSells.initializeCrossells();
+      return;
+    }
+    // The page may enter late, when the confirmation of its order is open already.
+    if (this.address.path().includes('my-bag')) await this.router.navigateByUrl('/order');
   }
 
   private setCartPageViewed(): void {

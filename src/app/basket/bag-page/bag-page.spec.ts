@@ -112,6 +112,16 @@ describe('The way from the bag to the checkout', () => {
     page.ionViewWillEnter();
     expect([page.paused(), page.busyLoader()]).toEqual([false, false]);
   });
+
+  it('leads a guest on from a bag that is gone, but not from the confirmation that has followed it', async () => {
+    app.actions.clearBasket();
+    await vi.waitFor(() => expect(url()).toBe('/order'));
+    page.ionViewDidLeave();
+    await TestBed.inject(Router).navigateByUrl('/order/confirmation');
+    page.ionViewWillEnter();
+    await new Promise((done) => setTimeout(done));
+    expect(url()).toBe('/order/confirmation');
+  });
 });
 
 it('names the total of a bag that costs nothing', async () => {

@@ -2,6 +2,7 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { NavigationEnd, NavigationStart, Router, provideRouter } from '@angular/router';
 import { ModalController } from '@ionic/angular/modal-controller';
+import { NEVER, filter, first } from 'rxjs';
 import { answerAlert } from '../../../testing/alerts';
 import { paymentFor } from '../../../testing/payment';
 import { provideDialogs } from '../../../testing/dialogs';
@@ -226,11 +227,11 @@ describe('At the checkout', () => {
 
   it('an order is confirmed although the guest taps elsewhere as the confirmation opens', async () => {
     const router = TestBed.inject(Router);
-    // A double press before it shows, and one more as it does.
-    const presses = ['/home', '/order/my-bag', '/order'];
+    // A double press before it shows, and another one as it does.
+    const presses = ['/home', '/order/my-bag', '/order', '/home'];
     router.events.subscribe((event) => {
-      const isOpening = presses.length > 1 && event instanceof NavigationStart;
-      const hasOpened = presses.length === 1 && event instanceof NavigationEnd;
+      const isOpening = presses.length > 2 && event instanceof NavigationStart;
+      const hasOpened = [1, 2].includes(presses.length) && event instanceof NavigationEnd;
       if (!(isOpening || hasOpened) || event.url !== '/order/confirmation') return;
       const press = () => void router.navigateByUrl(presses.shift()!);
       if (isOpening) press();
@@ -238,6 +239,17 @@ describe('At the checkout', () => {
     });
     await page.placeOrder();
     await vi.waitFor(() => expect([url(), presses]).toEqual(['/order/confirmation', []]));
+  });
+
+  it('a tap on the open confirmation leads on, also while the page of an earlier tap still loads', async () => {
+    const router = TestBed.inject(Router);
+    router.resetConfig([{ path: 'slow', canActivate: [() => NEVER], children: [] }, ...router.config]);
+    await page.placeOrder();
+    void router.navigateByUrl('/slow');
+    await new Promise((done) => setTimeout(done, 1000));
+    await router.navigateByUrl('/home');
+    await new Promise((done) => setTimeout(done));
+    expect(url()).toBe('/home');
   });
 
   it.each([
@@ -288,6 +300,20 @@ describe('At the checkout', () => {
     answer();
     await placing;
     expect([url(), app.state.openAlert]).toEqual(['/order', false]);
+  });
+
+  it('nor who logs out as the confirmation opens', async () => {
+    const router = TestBed.inject(Router);
+    const opens = router.events.pipe(
+      filter((event) => event instanceof NavigationStart),
+      first(),
+    );
+    opens.subscribe(() => {
+      app.actions.forgetOrders();
+      void router.navigateByUrl('/order');
+    });
+    await page.placeOrder();
+    expect(url()).toBe('/order');
   });
 
   it('signing out brings no paid order back into the bag', async () => {

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
-import { filter, interval, skip, switchMap, take, takeUntil } from 'rxjs';
+import { filter, first, interval, skip, switchMap, takeUntil } from 'rxjs';
 import { TipService } from '../../basket/tips/tip.service';
 import { loggable } from '../../core/http/without-tokens';
 import { CheckoutEvent } from '../../core/models/events/product-events';
@@ -14,6 +14,8 @@ import { RootStore } from '../../state/root-state';
 import { Sheets } from '../../widgets/sheets/sheets';
 import { type PaymentFacts, cardEvents } from './checkout-events';
 import { composeReceipt } from './receipt';
+
+const confirmation = '/order/confirmation';
 
 /**
  * A tap in the confirmation's first 700 ms was meant for the page before. They are counted in steps, which a busy phone delays
@@ -74,23 +76,24 @@ export class OrderCompletion {
     this.router.events
       .pipe(
         filter((event) => event instanceof NavigationStart),
+        filter(({ url }) => url !== confirmation),
         takeUntil(strayTapsEnd),
-        take(1),
-        switchMap(() => this.router.events),
-        filter((event) => event instanceof NavigationEnd),
-        take(1),
+        // A later tap may replace the navigation of a stray one, and is the guest's wish.
+        switchMap(({ id }) =>
+          this.router.events.pipe(first((event) => event instanceof NavigationEnd && event.id === id)),
+        ),
       )
       .subscribe(() => void this.goToConfirmation(order));
   }
 
   /** Any tap cancels a navigation that is under way. */
-  private async goToConfirmation({ basket }: LastSessionOrder): Promise<void> {
+  private async goToConfirmation({ orderResponse }: LastSessionOrder): Promise<void> {
     for (let tries = 0; tries < 5; tries++) {
-      // Whoever logs out meanwhile takes the order along.
-      if (this.state.lastSessionOrder?.basket?.id !== basket?.id) return;
+      // Whoever logs out meanwhile takes the order along, and leaves only its basket's id.
+      if (this.state.lastSessionOrder?.orderResponse?.id !== orderResponse?.id) return;
       // A step back from the confirmation must not lead to a checkout that is over.
       const replaceUrl = this.router.url.startsWith('/order/checkout');
-      if (await this.router.navigateByUrl('/order/confirmation', { replaceUrl })) return;
+      if (await this.router.navigateByUrl(confirmation, { replaceUrl })) return;
     }
   }
 
