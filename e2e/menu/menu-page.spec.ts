@@ -3,6 +3,7 @@ import { expectAccessible } from '../support/accessible.ts';
 import { expectToSettle, goTo, letAppDraw, phoneApp, shownPage } from '../support/app.ts';
 import { bagLink, fillBag } from '../support/bag.ts';
 import { alert, button } from '../support/controls.ts';
+import { holdRequests } from '../support/requests.ts';
 import { inLakeview, startOrder } from '../support/restaurants.ts';
 
 const menu = '/location/vellani-clybourn/menu';
@@ -143,6 +144,31 @@ test("Enter leads to a dish's title and back to the menu's, and the closing noti
   await expect(title(page)).toHaveText('Explore Our Menu');
   await expect(title(page)).toBeFocused();
   await expect(title(page)).not.toBeInViewport();
+});
+
+test('a notice that comes while the guest types interrupts nothing', async ({ page }) => {
+  await page.goto(`${menu}/all-items`);
+  await product(page, 'One Very Good Cookie').click();
+  const adding = page.waitForRequest('**/products/batch');
+  const letThrough = await holdRequests(page, '**/products/batch');
+  await shownPage(page)
+    .getByRole('button', { name: /add to/i })
+    .click();
+  await adding;
+  await page.goBack();
+
+  const field = page.getByLabel('Menu Search Bar');
+  await field.focus();
+  // Whatever is typed before this timer runs is lost, and a phone closes its keyboard.
+  await field.evaluate((input: HTMLInputElement) =>
+    input.addEventListener('blur', () =>
+      setTimeout(() => (input.value = document.activeElement === input ? '' : 'interrupted')),
+    ),
+  );
+  letThrough();
+  await expect(page.getByText('Item Added')).toBeVisible();
+  await expect(field).toBeFocused();
+  await expect(field).toHaveValue('');
 });
 
 test.describe('the phone app', () => {

@@ -110,6 +110,8 @@ test('opens in a browser that keeps nothing', async ({ page }) => {
 
 test('says that a section could not be loaded, and opens it at the next try', async ({ page }) => {
   const files = /chunk-.*\.js$/;
+  // As if the files took more than a minute to fail: even then the page must not reload itself again and again.
+  await page.addInitScript(() => (performance.now = () => 61_000));
   await page.route(files, (route) => route.abort());
   await page.goto('/home/guest');
   const tryAgain = page.getByRole('button', { name: 'Try Again' });

@@ -1,4 +1,5 @@
-import { Component, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ButtonComponent } from '../../widgets/button/button.component';
 import { CustomMarkComponent } from '../../widgets/custom-mark.component';
@@ -18,9 +19,11 @@ export class LostSectionComponent extends SeoPageBase {
 
   constructor() {
     super();
-    // Reloads by itself, but not again right after a reload, which would be a loop: then it waits for the guest.
+    // Reloads by itself, but not again right after a reload, which would be a loop: then it waits for the guest. Files can
+    // take longer than a minute to fail, so the reloaded page's first section always waits.
     const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
-    const isJustReloaded = visit?.type === 'reload' && performance.now() < 60_000;
+    const isFirst = !inject(Router).lastSuccessfulNavigation();
+    const isJustReloaded = visit?.type === 'reload' && (isFirst || performance.now() < 60_000);
     if (!isJustReloaded) void this.reloadPage();
   }
 

@@ -4,7 +4,10 @@ import { PopoverService } from './popover.service';
 
 it('shows a notice for three seconds, with a gift unless told otherwise', async () => {
   vi.useFakeTimers();
-  const popover = { present: vi.fn(async () => undefined), dismiss: vi.fn(async () => true) };
+  const popover = Object.assign(new EventTarget(), {
+    present: vi.fn(async () => undefined),
+    dismiss: vi.fn(async () => true),
+  });
   const create = vi.fn(async (_options: object) => popover);
   TestBed.configureTestingModule({ providers: [{ provide: PopoverController, useValue: { create } }] });
 

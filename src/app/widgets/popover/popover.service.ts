@@ -33,11 +33,12 @@ export class PopoverService {
     });
     // The view is rendered as it is attached, so Ionic needn't wait two frames for it.
     popover.keepContentsMounted = true;
-    // Ionic would take the focus until the notice closes, and then scroll to where it was.
+    // Ionic would take the focus until the notice closes, and then scroll to where it was. It gets it back at once, before
+    // the browser could lose a typed letter or close the phone's keyboard.
     const focused = document.querySelector<HTMLElement>(':focus');
+    popover.addEventListener('ionPopoverWillPresent', () => focused?.focus({ preventScroll: true }));
     focused?.blur();
     await popover.present();
-    if (document.activeElement === document.body) focused?.focus({ preventScroll: true });
     setTimeout(() => void popover.dismiss(), noticeDurationMs);
   }
 }
