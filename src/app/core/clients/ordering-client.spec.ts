@@ -231,7 +231,7 @@ describe('OloOrderingService', () => {
       (to) => to.modifyOrder(order),
       'cache-ttl=600 transformer=basket cache-key=basket cache-clear=1',
     ),
-    client('POST /orders/o%201/cancel', (to) => to.cancelOrder('o 1'), orderChanged, {}),
+    client('POST /orders/o%201/cancel', (to) => to.cancelOrder('o 1'), 'cache-clear=1', {}),
     client('POST /orders/o%201/arrival', (to) => to.submitUserArrived(order), orderChanged, {
       arrival: 'arrived',
     }),

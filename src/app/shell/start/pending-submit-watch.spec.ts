@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
 import { openAlert } from '../../../testing/alerts';
+import { provideDialogs } from '../../../testing/dialogs';
 import { HeadlessApp, allModes, newRegular } from '../../../testing/headless-app';
 import { paymentFor } from '../../../testing/payment';
 import { OloOrderingService } from '../../core/clients/ordering-client';
@@ -29,7 +30,7 @@ describe('A submit that a gateway holds back', () => {
   beforeEach(async () => {
     vi.spyOn(console, 'error').mockReturnValue();
     member = newRegular();
-    app = new HeadlessApp([provideTexts(), provideRouter([{ path: '**', children: [] }])]);
+    app = new HeadlessApp([provideTexts(), provideDialogs(), provideRouter([{ path: '**', children: [] }])]);
     await app.signIn(member);
     await app.actions.getLocation(allModes);
     await app.actions.addToBasket([app.line('Apple Juice Box', 2)]);
