@@ -130,6 +130,7 @@ test("Enter leads to a dish's title and back to the menu's, and the closing noti
 }) => {
   await page.goto(`${menu}/sweets`);
   await product(page, 'One Very Good Cookie').press('Enter');
+  await expectToSettle(page, `${menu}/sweets/one-very-good-cookie`);
   await expect(title(page)).toHaveText('One Very Good Cookie');
   await expect(title(page)).toBeFocused();
   await shownPage(page)
