@@ -105,6 +105,15 @@ describe('The lines of a bag', () => {
     expect(app.state.openAlert).toBe(false);
   });
 
+  it('are forgotten with their order: a guest who logs out during a slow change reads of no failure', async () => {
+    const release = app.backend.hold(updates);
+    for (const quantity of [3, 4]) void changes.setQuantity(juice(), quantity);
+    app.actions.forgetOrders();
+    release();
+    await changes.settled();
+    expect(app.state.openAlert).toBeFalsy();
+  });
+
   it('of a placed order stay when the news of a refused removal takes the place of the question', async () => {
     await app.actions.modifyRecentOrder(await placeOrder(app));
     const { bag } = app;

@@ -5,6 +5,7 @@ import { AddToBasketSource } from '../../core/models/enums';
 import { AddedToBasketEvent, RemovedFromBasketEvent } from '../../core/models/events/events';
 import { sameId } from '../../core/models/ids';
 import { AppStateActions } from '../../state/app/app-state-actions';
+import { injectOrderEnd } from '../../state/app/order-end';
 import { EventStateActions } from '../../state/events/event-state-actions';
 import { RootStore } from '../../state/root-state';
 import { Alerts } from '../../widgets/alerts/alerts';
@@ -28,6 +29,10 @@ export class LineChanges {
   private readonly writes = new Map<string, Promise<void>>();
   /** While the guest is asked about a placed order: whether its last lines stay. */
   private keeping?: Promise<boolean>;
+
+  constructor() {
+    injectOrderEnd().subscribe(() => this.wanted.set({}));
+  }
 
   /** What the guest has asked for and the store doesn't have yet; 0 while the line is being removed. */
   pendingQuantity(line: BasketProduct): number | undefined {
@@ -61,7 +66,7 @@ export class LineChanges {
     this.wanted.update(({ [keyOf(line)]: _, ...others }) => others);
   }
 
-  /** False once the guest has kept the placed order as it is: what was still under way is over, and no failure. */
+  /** False once the order is over, as when the guest keeps a placed one: what was still under way is no failure. */
   private isWanted(line: BasketProduct): boolean {
     return this.pendingQuantity(line) !== undefined;
   }
@@ -102,10 +107,7 @@ export class LineChanges {
       if (answer === 'secondary') return false;
       // Nobody has answered if another alert took the question's place, such as one about a removal that has failed.
       const isReplaced = answer === 'closed' && this.store.getValue().appState.openAlert;
-      if (!isReplaced) {
-        this.actions.clearBasket();
-        this.wanted.set({});
-      }
+      if (!isReplaced) this.actions.clearBasket();
       return true;
     });
     return this.keeping;

@@ -58,6 +58,7 @@ export abstract class PromosRewardsBase implements OnInit {
 
   /** Applies a code that was typed only. False when that fails; a guest who knows of the failure does without the code. */
   async applyTyped(): Promise<boolean> {
+    if (this.isRemoving()) await this.change;
     const code = this.coupon() || this.hasReward() ? '' : this.typedCode;
     if (!code || code === this.failedCode) return true;
     await this.handleCoupon();

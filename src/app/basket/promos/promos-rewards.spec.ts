@@ -80,6 +80,13 @@ describe('The promo-code box', () => {
     expect(app.state.alertContent?.description).toEqual(['Not now.']);
   });
 
+  it('applies a code that was typed while another was being removed', async () => {
+    const { box, shownCode } = await enter('WELCOME10');
+    void box.handleCoupon();
+    box.couponCodeInput.setValue('WELCOME10');
+    expect([await box.applyTyped(), shownCode()]).toEqual([true, 'WELCOME10']);
+  });
+
   it('drops its error once a reward is applied; choosing that reward again takes it off', async () => {
     const { box } = await enter('NOPE');
     expect(box.promoError()).toContain('NOPE');
