@@ -80,7 +80,10 @@ export class OrderCompletion {
         takeUntil(strayTapsEnd),
         // A later tap may replace the navigation of a stray one, and is the guest's wish.
         switchMap(({ id }) =>
-          this.router.events.pipe(first((event) => event instanceof NavigationEnd && event.id === id)),
+          this.router.events.pipe(
+            first((event) => event instanceof NavigationEnd),
+            filter((end) => end.id === id),
+          ),
         ),
       )
       .subscribe(() => void this.goToConfirmation(order));
@@ -91,7 +94,8 @@ export class OrderCompletion {
     for (let tries = 0; tries < 5; tries++) {
       // Whoever logs out meanwhile takes the order along, and leaves only its basket's id.
       if (this.state.lastSessionOrder?.orderResponse?.id !== orderResponse?.id) return;
-      // A step back from the confirmation must not lead to a checkout that is over.
+      // A step back from the confirmation must not lead to a checkout that is over. `isAtCheckout` would already say no
+      // while a tap is under way.
       const replaceUrl = this.router.url.startsWith('/order/checkout');
       if (await this.router.navigateByUrl(confirmation, { replaceUrl })) return;
     }

@@ -42,21 +42,19 @@ export class ProductSubmission {
     this.pending.set(change);
     let failure: unknown = null;
     if (await change.catch((reason: unknown) => void (failure = reason))) {
-      return this.routeUser(submission, !!form.basketProduct, hasLeft());
+      const isEditing = !!form.basketProduct;
+      // A guest who has gone elsewhere meanwhile is told, but not taken away from there.
+      if (hasLeft()) return this.notify(form.categoryProduct.name, isEditing);
+      return this.routeUser(submission, isEditing);
     }
     this.failure.set(failure);
     this.pending.set(null);
     await this.alerts.showError(restaurant, this.alerts.explainFailedAdd(failure));
   }
 
-  async routeUser(
-    { form, restaurant, isInDialog }: Submission,
-    isEditing: boolean,
-    hasLeft = false,
-  ): Promise<void> {
+  async routeUser({ form, restaurant, isInDialog }: Submission, isEditing: boolean): Promise<void> {
     const { name } = form.categoryProduct;
-    // A guest who has gone elsewhere meanwhile is told, but not taken away from there.
-    if (isInDialog || hasLeft || this.lifetime.destroyed) return this.notify(name, isEditing);
+    if (isInDialog || this.lifetime.destroyed) return this.notify(name, isEditing);
     if (isEditing || environment.redirectToCartAfterAddItem) {
       await this.navigation.navigateForward('/order/my-bag');
     } else {
