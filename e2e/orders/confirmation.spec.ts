@@ -6,7 +6,7 @@ import { button } from '../support/controls.ts';
 import { ask, leaveBehind } from '../support/earlier-visit.ts';
 import { signIn } from '../support/guest.ts';
 import { leaveOrderBehind } from '../support/placed-order.ts';
-import { countRequests } from '../support/requests.ts';
+import { countRequests, unroute } from '../support/requests.ts';
 import { inLakeview, startOrder } from '../support/restaurants.ts';
 
 const address = '/order/confirmation';
@@ -72,9 +72,10 @@ test('only "Yes, please cancel" cancels, and a refusal says so', async ({ page }
   expect(cancellations()).toBe(0);
 
   const refusal = { status: 400, json: { error: { message: 'The kitchen has begun.' } } };
-  await page.route('**/cancel', (route) => route.fulfill(refusal), { times: 1 });
+  await page.route('**/cancel', (route) => route.fulfill(refusal));
   await askAnd(() => button(page, 'Yes, please cancel').click());
   await expect(page.getByText('The kitchen has begun.')).toBeVisible();
+  await unroute(page, '**/cancel');
   await button(page, 'Okay').click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
 

@@ -81,10 +81,11 @@ for (const [build, options] of builds) {
       }
       expect(cancellations()).toBe(0);
 
-      await page.route('**/cancel', refuse('It is in the oven.'), { times: 1 });
+      await page.route('**/cancel', refuse('It is in the oven.'));
       await cancel();
       await answer(page, question, 'Yes, please cancel');
       await answer(page, 'It is in the oven.', 'Okay');
+      await unroute(page, '**/cancel');
       await expect(order).toContainText('Scheduled');
 
       await cancel();
