@@ -135,6 +135,10 @@ test.describe('the phone app', () => {
     await expect(dialog.getByRole('alert')).toHaveText('Sorry, something went wrong. Please try again.');
 
     claims.length = 0;
+    // A third press comes while the dialog slides away.
+    await button(page, 'Submit').evaluate((submit: HTMLElement) =>
+      submit.closest('ion-modal')!.addEventListener('ionModalWillDismiss', () => submit.click()),
+    );
     await button(page, 'Submit').dblclick();
     await expect(page.getByText('You earned 725 points.')).toBeVisible();
     expect(await dialog.count()).toBe(0);

@@ -234,12 +234,14 @@ test('the details page follows an order to its cancellation, and knows no other'
   await expect(page.getByRole('progressbar', { name: 'Scheduled' })).toHaveAttribute('aria-valuenow', '25');
   await expect(page.locator('.ticket')).toContainText(/12:32\sPM/);
   await expect(page.getByRole('heading', { name: 'Sea Salt Fries' })).toBeVisible();
+  const instructions = page.getByText('Park in a curbside spot');
+  await expect(instructions).toBeVisible();
   await expectAccessible(page);
 
   await button(page, 'Cancel').click();
   await answer(page, 'Would you like to cancel', 'Yes, please cancel');
   await expect(page.locator('.ticket')).toContainText('Canceled');
-  await expect(page.getByRole('progressbar').or(button(page, 'Edit'))).toHaveCount(0);
+  await expect(page.getByRole('progressbar').or(button(page, 'Edit')).or(instructions)).toHaveCount(0);
 
   await page.goto('/order/recent/order-details/unknown');
   await expect(page).toHaveURL('/');

@@ -261,6 +261,7 @@ describe('The settings page', () => {
     void TestBed.inject(StoreConfigLoader).load();
     page = TestBed.createComponent(CustomSettingsComponent);
     await vi.waitFor(() => expect(text()).toContain('We couldn’t load your profile'));
+    expect(find('.settings__end:not([hidden])')?.textContent).toContain('Log Out');
     expect(TestBed.inject(Router).url).toBe('/');
 
     app.backend.recover();

@@ -79,7 +79,7 @@ describe('The lines of a bag', () => {
     expect(app.bag).toEqual(bag);
   });
 
-  it('of a placed order are asked about once when all go together, one of them after another change', async () => {
+  it('of a placed order are asked about once when all go together, one of them after another change, and later again', async () => {
     await app.actions.modifyRecentOrder(await placeOrder(app));
     const [juices, cookies] = app.state.basket!.products!;
     const release = app.backend.hold(updates);
@@ -91,6 +91,11 @@ describe('The lines of a bag', () => {
     await answerAlert('secondary');
     await changes.settled();
     expect(app.bag).toEqual([]);
+
+    // The guest doesn't see the cutlery, so the juice is the last line.
+    await app.actions.addToBasket([app.line('Apple Juice Box'), app.line('Cutlery Set')]);
+    void changes.setQuantity(juice(), 0);
+    expect(await answerAlert('closed')).toMatchObject({ title: 'Keep Your Order?' });
   });
 
   it('of a placed order that the guest keeps tell nothing of the removals that it stops', async () => {

@@ -87,7 +87,14 @@ describe('The promo-code box', () => {
     expect([await box.applyTyped(), shownCode()]).toEqual([true, 'WELCOME10']);
   });
 
-  it('drops its error once a reward is applied; choosing that reward again takes it off', async () => {
+  it('waits for a code that is being applied already', async () => {
+    const { box } = await enter('');
+    box.couponCodeInput.setValue('WELCOME10');
+    void box.handleCoupon();
+    expect(await box.applyTyped()).toBe(true);
+  });
+
+  it('drops its error once a reward is applied; only choosing that reward again takes it off, no typed code', async () => {
     const { box } = await enter('NOPE');
     expect(box.promoError()).toContain('NOPE');
     await app.actions.getRewards();
@@ -95,6 +102,8 @@ describe('The promo-code box', () => {
 
     await box.handleRewardSelection(banked);
     expect([box.rewardIsApplied(banked), box.promoError()]).toEqual([true, null]);
+    box.couponCodeInput.setValue('WELCOME10');
+    expect([await box.applyTyped(), box.rewardIsApplied(banked)]).toEqual([true, true]);
     await box.handleRewardSelection(banked);
     expect(app.state.basket?.appliedrewards).toEqual([]);
   });

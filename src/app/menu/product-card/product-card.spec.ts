@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
+import { ModalController } from '@ionic/angular/modal-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import { NEVER } from 'rxjs';
 import { HeadlessApp, allModes } from '../../../testing/headless-app';
 import { CategoryProduct } from '../../core/models/menu/category-product';
 import { findProductByProperty } from '../../core/models/menu/menu-search';
@@ -15,7 +17,10 @@ describe('A product card', () => {
     app = new HeadlessApp([
       provideTexts(),
       provideIonicAngular(),
-      provideRouter([{ path: '**', children: [] }]),
+      provideRouter([
+        { path: 'slow', canActivate: [() => NEVER], children: [] },
+        { path: '**', children: [] },
+      ]),
     ]);
     await app.actions.createBasket(allModes);
   });
@@ -32,7 +37,8 @@ describe('A product card', () => {
     return card.nativeElement as HTMLElement;
   }
   const entry = (key: string, value: string) => ({ metadata: [{ key, value }] });
-  const leadsTo = (url: string) => vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(url));
+  const router = () => TestBed.inject(Router);
+  const leadsTo = (url: string) => vi.waitFor(() => expect(router().url).toBe(url));
 
   it('shows the tags that the brand knows, and the sodium warning only among them', async () => {
     const menuitemlabels = [{ code: 'NYCHighSodium' }];
@@ -48,7 +54,7 @@ describe('A product card', () => {
   });
 
   it('reports the click on a product that opens as a dialog, and stays', async () => {
-    const navigate = vi.spyOn(TestBed.inject(Router), 'navigate');
+    const navigate = vi.spyOn(router(), 'navigate');
     const card = await show(entry('product-display', 'modal'), { clickable: true, context: 'Sweets' });
     card.querySelector('a')!.click();
     expect(TestBed.inject(RootStore).getValue().eventState).toMatchObject({
@@ -92,15 +98,24 @@ describe('A product card', () => {
     expect(app.bag).toEqual([]);
   });
 
-  it('leaves a guest who has gone on from the bag there, and says why an add was refused', async () => {
+  const openDialog = () =>
+    vi
+      .spyOn(TestBed.inject(ModalController), 'getTop')
+      .mockResolvedValue(document.createElement('ion-modal'));
+
+  it.each([
+    ['has gone on from the bag', () => router().navigateByUrl('/home'), '/home'],
+    ['has just pressed a link', () => void router().navigateByUrl('/slow'), '/order/my-bag'],
+    ['has just opened a dialog', () => void openDialog(), '/order/my-bag'],
+  ])('leaves a guest who %s there, and says why an add was refused', async (_, goOn, url) => {
     app.backend.refuse(/products\/batch/, 'The fryer is cold.');
     const release = app.backend.hold(/products\/batch/);
     (await show({}, { crosssell: true })).querySelector('button')!.click();
     await leadsTo('/order/my-bag');
-    await TestBed.inject(Router).navigateByUrl('/home');
+    await goOn();
     release();
     await vi.waitFor(() => expect(app.state.openAlert).toBe(true));
     expect(app.state.alertContent?.description).toEqual(['The fryer is cold.']);
-    expect(TestBed.inject(Router).url).toBe('/home');
+    expect(router().url).toBe(url);
   });
 });

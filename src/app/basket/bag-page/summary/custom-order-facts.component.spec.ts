@@ -6,9 +6,10 @@ import { provideTexts } from '../../../core/texts/provide-texts';
 import { CustomOrderFactsComponent } from './custom-order-facts.component';
 
 it.each([
-  ['pickup', '1 Store St, Chicago, IL 60614'],
-  ['delivery', '2 Home Ave, Chicago, 60622'],
-])('The place of a %s order is %s', async (deliverymode, address) => {
+  ['pickup', 'Pickup', '1 Store St, Chicago, IL 60614'],
+  ['delivery', 'Delivery', '2 Home Ave, Chicago, 60622'],
+  ['dispatch', 'Delivery', '2 Home Ave, Chicago, 60622'],
+])('A %s order is called "%s", and its place is %s', async (deliverymode, name, address) => {
   TestBed.configureTestingModule({ providers: [provideTexts(), provideRouter([])] });
   const facts = TestBed.createComponent(CustomOrderFactsComponent);
   const deliveryaddress = { streetaddress: '2 Home Ave', city: 'Chicago', zipcode: '60622' };
@@ -16,5 +17,6 @@ it.each([
   facts.componentRef.setInput('basket', new Basket({ deliverymode, deliveryaddress }));
   facts.componentRef.setInput('location', new Restaurant(store));
   await facts.whenStable();
-  expect((facts.nativeElement as HTMLElement).querySelector('a')?.textContent).toBe(address);
+  const shown = [...(facts.nativeElement as HTMLElement).querySelectorAll('b, a')];
+  expect(shown.map(({ textContent }) => textContent)).toEqual([name, address]);
 });
