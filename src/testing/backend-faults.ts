@@ -40,7 +40,7 @@ export class BackendFaults implements HttpInterceptor {
   private faults: Fault[] = [];
   private losses: RegExp[] = [];
   private emptied: RegExp[] = [];
-  private delays: { on: RegExp; until: ReplaySubject<void> }[] = [];
+  private delays: { on: RegExp; until: ReplaySubject<void>; once: boolean }[] = [];
 
   /** Refuses every request like "PUT /baskets/…/tip" that matches, as the ordering backend does; with status 200 too. */
   refuse(on: RegExp, message = 'Refused by the test', num = 0, status = 400) {
@@ -52,10 +52,10 @@ export class BackendFaults implements HttpInterceptor {
     this.faults.push({ on, status: 0, error: new ProgressEvent('error') });
   }
 
-  /** Keeps the answers to matching requests back, failures too, until the given function is called. */
-  hold(on = /./): () => void {
+  /** Keeps the answers to matching requests back, or `once` the next one, failures too, until the given function is called. */
+  hold(on = /./, { once = false } = {}): () => void {
     const until = new ReplaySubject<void>();
-    this.delays.push({ on, until });
+    this.delays.push({ on, until, once });
     return () => until.next();
   }
 
@@ -88,6 +88,7 @@ export class BackendFaults implements HttpInterceptor {
     this.underWay++;
     const answer = this.answer(call, request, next).pipe(finalize(() => this.underWay--));
     const delay = this.delays.find(({ on }) => on.test(call));
+    if (delay?.once) this.delays.splice(this.delays.indexOf(delay), 1);
     return delay
       ? answer.pipe(
           materialize(),

@@ -142,6 +142,24 @@ it.each([
   expect(textsOf('[role=dialog], form')).toEqual([]);
 });
 
+it('signs in who pressed last, whatever answer comes first', async () => {
+  const releaseFirst = app.backend.hold(/login-user/, { once: true });
+  const releaseSecond = app.backend.hold(/login-user/, { once: true });
+  enter();
+  signInAs('ann');
+  leave();
+  page = TestBed.createComponent(CustomSignInPageComponent).componentInstance;
+  enter();
+  signInAs('dana');
+  releaseFirst();
+  await expect.poll(() => textsOf('.is-busy')).toHaveLength(1);
+  expect(app.state.authentication).toBeFalsy();
+  releaseSecond();
+  await expect.poll(() => navigations).toEqual(['/rewards?tab=history']);
+  expect(app.state.authentication).toMatchObject({ firstname: 'Dana' });
+  expect(app.backend.sent.filter((call) => call.endsWith('/login'))).toHaveLength(1);
+});
+
 it('shows the sign-in form to whoever comes after an abandoned migration', async () => {
   enter();
   signInAs('cleo');

@@ -111,7 +111,9 @@ export class CustomSignInPageComponent extends SignInPageBase {
     login: EmailLogin,
     form: CustomSignInComponent,
   ): Promise<string | null> {
+    const requireNewest = this.appStateActions.beginSignIn();
     const { user, access_token } = await firstValueFrom(this.api.loginUser(login));
+    requireNewest();
     if (user.email_verified) {
       await this.authenticate(login, form);
       return null;

@@ -36,10 +36,13 @@ export class AccountCreation {
   }
 
   /** Only looks, so the captcha's answer stays good for the request that follows. */
-  private opensAccount(login: EmailLogin): Promise<boolean> {
-    return firstValueFrom(this.api.loginUser(login)).then(
+  private async opensAccount(login: EmailLogin): Promise<boolean> {
+    const requireNewest = this.appStateActions.beginSignIn();
+    const isOpen = await firstValueFrom(this.api.loginUser(login)).then(
       () => true,
       () => false,
     );
+    requireNewest();
+    return isOpen;
   }
 }

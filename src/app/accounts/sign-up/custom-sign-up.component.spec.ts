@@ -178,6 +178,25 @@ describe('CustomSignUpComponent', () => {
     expect(url()).toBe('/account/login');
   });
 
+  it('leaves alone who has logged in since, whatever the sign-up was waiting for', async () => {
+    app.backend.loseAnswers(/punchhv2.create/);
+    fill();
+    // After a lost answer, the second attempt first looks for the account.
+    for (const step of ['create', 'login-user']) {
+      const release = app.backend.hold(new RegExp(step), { once: true });
+      const submission = signUp.submitSignUp();
+      await vi.waitFor(() => expect(app.backend.sent.at(-1)).toContain(step));
+      await app.signIn();
+      const { authentication } = app.state;
+      release();
+      await submission;
+      expect(app.state).toMatchObject({ authentication });
+      expect(app.state.alertContent).toBeUndefined();
+      await app.actions.userLoggedOut();
+    }
+    expect(completeProfile).not.toHaveBeenCalled();
+  });
+
   it('does not write over the profile of an older account that a second attempt finds', async () => {
     app.backend.disconnect();
     fill({ email: `ann+${crypto.randomUUID()}@vellani.example` });

@@ -10,6 +10,7 @@ import { environment } from '../../core/settings/environment';
 import { PunchhService } from '../../loyalty/punchh.service';
 import type { AppleAnswer } from '../../native/social/apple-sign-in';
 import { AppStateActions } from '../../state/app/app-state-actions';
+import { OvertakenSignIn } from '../../state/app/sign-in-attempts';
 import { RootStore } from '../../state/root-state';
 import { Alerts } from '../../widgets/alerts/alerts';
 import { SingleRequest } from '../../widgets/busy/single-request';
@@ -167,6 +168,7 @@ export abstract class SignUpBase {
     } catch (failure) {
       this.captchaValue = null;
       this.captcha()?.reset();
+      if (failure instanceof OvertakenSignIn) return;
       return this.processCreateAccountError(failure);
     }
     // An account that was found may be older than this form, whose values must not replace its profile.
@@ -197,6 +199,7 @@ export abstract class SignUpBase {
     try {
       await this.showBusyDuring(creation);
     } catch (failure) {
+      if (failure instanceof OvertakenSignIn) return;
       showToDeveloper(
         failure,
         (json) => `This is the exact error: ${json} THIS MESSAGE WILL NOT BE SHOWN IN PRODUCTION`,

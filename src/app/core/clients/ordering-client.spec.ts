@@ -272,7 +272,7 @@ describe('OloOrderingService', () => {
     client(
       'DELETE /users/T%2F1/billingaccounts/77',
       (to) => to.deleteBillingAccount(user, new SavedBillingAccount({ id: 1, accountid: 77 })),
-      'cache-ttl=300 cache-key=billing-accounts update-cache=1',
+      'cache-ttl=300 cache-key=billing-accounts update-cache=1 cache-clear=ppm',
     ),
     sender(
       'GET /users/T%2F1/userdeliveryaddresses',

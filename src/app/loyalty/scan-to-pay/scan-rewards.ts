@@ -17,9 +17,10 @@ export interface ScanRewardList {
   isComplete: boolean;
 }
 
-/** Compares by value, since every load of the list makes new records. */
-export const isSameReward = (one: ScanReward | null, other: ScanReward | null): boolean =>
-  one?.constructor === other?.constructor && JSON.stringify(one) === JSON.stringify(other);
+/** Compares by value, since every load of the list makes new records. There is only one entry of banked dollars. */
+export const isSameReward = (one: ScanReward, other: ScanReward | null): boolean =>
+  one.constructor === other?.constructor &&
+  (!(one instanceof PunchhReward) || JSON.stringify(one) === JSON.stringify(other));
 
 /** Banked dollars that have become fewer don't hold the chosen amount any more. */
 function holds(offered: ScanReward, chosen: ScanReward): boolean {

@@ -101,8 +101,10 @@ export abstract class DefaultProductCardBase {
       },
     );
     this.isAdding.set(false);
-    // The line may have arrived. This card's form looks before it sends again; the page's would add it twice.
-    if (outcome === 'unknown') await this.alerts.confirm(bagNotUpdated);
+    // The line may have arrived. This card's form looks before it sends again; the page's would add it twice. Without a
+    // failure the bag is gone, as after a log-out, and whoever is elsewhere by now hasn't added anything.
+    if (outcome === 'unknown' && (failure || (await this.isGuestInBag())))
+      await this.alerts.confirm(bagNotUpdated);
     if (outcome !== 'refused') return;
     this.hasAddFailed.set(true);
     if (await this.isGuestInBag()) await this.navigate(this.path());

@@ -87,6 +87,18 @@ describe('A product card', () => {
     expect(app.backend.sent.filter((call) => call.includes('products/batch'))).toHaveLength(1);
   });
 
+  it('tells nothing to whoever comes after a guest who has logged out during the add', async () => {
+    const release = app.backend.hold(/products\/batch/);
+    (await show({}, { crosssell: true })).querySelector('button')!.click();
+    await leadsTo('/order/my-bag');
+    await TestBed.inject(Router).navigateByUrl('/order');
+    app.actions.forgetOrders();
+    release();
+    await app.actions.waitForBasketTurns();
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(app.state.alertContent).toBeUndefined();
+  });
+
   it.each([
     ['must not be added without a look', entry('auto-add', 'false'), /never/],
     ['is not served', entry('availability', JSON.stringify({ storeIds: 'elsewhere' })), /never/],

@@ -153,6 +153,22 @@ describe('The product page at its address', () => {
     expect(await arrival).toBe(true);
   });
 
+  it('tells nothing to whoever comes after a guest who has logged out during the add', async () => {
+    await app.signIn();
+    await app.actions.getLocation(allModes);
+    await open(cookie);
+    const release = app.backend.hold(/products.batch/);
+    (await shownButton()).click();
+    await vi.waitFor(() => expect(app.backend.sent.at(-1)).toContain('products/batch'));
+    await TestBed.inject(Router).navigateByUrl('/order');
+    app.actions.forgetOrders();
+    const signedOut = app.actions.userLoggedOut();
+    release();
+    await signedOut;
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(app.state.alertContent).toBeUndefined();
+  });
+
   it('leaves no word for a later menu when the guest turns away from it as it opens', async () => {
     await app.actions.getLocation(allModes);
     await open(cookie);

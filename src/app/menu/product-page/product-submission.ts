@@ -49,6 +49,8 @@ export class ProductSubmission {
     }
     this.failure.set(failure);
     this.pending.set(null);
+    // The bag is gone, as after a log-out: whoever is here now hasn't added anything.
+    if (!failure && hasLeft()) return;
     await this.alerts.showError(restaurant, this.alerts.explainFailedAdd(failure));
   }
 

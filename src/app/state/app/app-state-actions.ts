@@ -162,6 +162,7 @@ export class AppStateActions {
     void this.state.dispatch('CONFIRMATION_PAGE_VIEWED', viewed);
 
   // Signing in and out
+  readonly beginSignIn = this.signIn.beginSignIn.bind(this.signIn);
   readonly authenticate = this.signIn.authenticate.bind(this.signIn);
   readonly getOrCreateFromSocial = this.signIn.getOrCreateFromSocial.bind(this.signIn);
   readonly forgetOrders = this.signOut.forgetOrders.bind(this.signOut);

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { provesNothing } from '../../core/http/failures';
+import { OvertakenSignIn } from '../app/sign-in-attempts';
 import type { ActionType, AppAction, PayloadOf } from '../store-actions';
 import { asBackendFailure, bodyOf, logFailure } from './failure-details';
 import { FlowState } from './flow-state';
@@ -45,7 +46,7 @@ export class FlowFailures {
   /**
    * Records a failure and returns what to throw: the response body, if there is one. `isSameGuest` is the check from
    * `FlowState.watchGuest`, made before the request. A list of refused lines passes unrecorded, since only the caller
-   * can explain it, and so does a change that may yet turn out to be done.
+   * can explain it, and so does a change that may yet turn out to be done, or a sign-in that has been overtaken.
    */
   record(failure: unknown, isSameGuest: () => boolean): unknown {
     if (isForCaller(failure)) return failure;
@@ -98,7 +99,8 @@ export class FlowFailures {
   }
 }
 
-const isForCaller = (failure: unknown) => Array.isArray(failure) || failure instanceof UnconfirmedChange;
+const isForCaller = (failure: unknown) =>
+  Array.isArray(failure) || failure instanceof UnconfirmedChange || failure instanceof OvertakenSignIn;
 
 /** The body of an outage may read like a refusal, or be a gateway's page: its status lets callers tell them apart. */
 function withServerStatus(body: unknown, failure: unknown): unknown {

@@ -18,6 +18,7 @@ import { OAuthToken, SsoAuthResponse } from '../../core/models/account/token';
 import { AuthenticatedUser } from '../../core/models/account/user';
 import type { FacebookSignInRequest, ZenmurSSOProvider } from '../../core/providers/sso-provider';
 import { environment } from '../../core/settings/environment';
+import { SignInAttempts } from '../app/sign-in-attempts';
 import { RootStore } from '../root-state';
 import { loyaltyProfileBody } from './loyalty-profile-body';
 
@@ -35,6 +36,7 @@ export class PunchhIDPService implements ZenmurSSOProvider {
   private readonly api = inject(ApiHelper);
   private readonly cache = inject(HttpCache);
   private readonly store = inject(RootStore);
+  private readonly attempts = inject(SignInAttempts);
   private readonly http = backend(() => environment.apiBaseUrl).http;
 
   constructor() {
@@ -48,6 +50,7 @@ export class PunchhIDPService implements ZenmurSSOProvider {
   }
 
   async login({ code, email, password }: PunchhCredentials, challengeResponse?: string | null) {
+    const requireNewest = this.attempts.watch();
     const reply = await this.http.body<LoginReply>(post`/punchhv2/login`, {
       query: {
         redirect_uri: code ? environment.punchhRedirectUri : undefined,
@@ -56,6 +59,7 @@ export class PunchhIDPService implements ZenmurSSOProvider {
       },
       body: { user: { email, password } },
     });
+    requireNewest();
     this.store.dispatch('PUNCHH_USER', new PunchhUser(reply.user));
     const { token, refresh_token } = reply.access_token;
     return new AuthenticatedUser({
@@ -83,8 +87,10 @@ export class PunchhIDPService implements ZenmurSSOProvider {
     skipSignIn?: boolean,
   ): Promise<AuthenticatedUser>;
   async createUser(signUp: LoyaltySignUp, challengeResponse?: string | null, skipSignIn = false) {
+    const requireNewest = this.attempts.watch();
     const reply = await this.createUserAPI(signUp, challengeResponse);
     if (skipSignIn) return reply;
+    requireNewest();
     this.store.dispatch('PUNCHH_USER', new PunchhUser(reply.user));
     return new AuthenticatedUser(await this.signInToOrdering(reply));
   }
@@ -120,10 +126,12 @@ export class PunchhIDPService implements ZenmurSSOProvider {
   }
 
   async getOrCreateFromSocial(request: SocialAuthRequest | AppleSignInRequest) {
+    const requireNewest = this.attempts.watch();
     const reply = await this.connect(request);
     if (!reply) return this.api.authenticateWithSocial(request as SocialAuthRequest);
 
     const account = await this.signInToOrdering(reply);
+    requireNewest();
     // The cache still holds the answers for the previous guest.
     this.cache.forgetGuest();
     this.store.dispatch('AUTHENTICATE_OAUTH', new OAuthToken(reply.oauth));

@@ -45,6 +45,21 @@ describe('LocalApiHelperService', () => {
     expect((await wallet.retrievePayments()).cards?.map(({ uuid }) => uuid)).toEqual([cards![1].uuid]);
   });
 
+  it('shows a removed card neither here nor in the account, wherever it was removed', async () => {
+    const guest = await signInAs('ann+removes');
+    const ordering = TestBed.inject(OloOrderingService);
+    const lengths = async () => [
+      (await wallet.retrievePayments()).cards!.length,
+      (await ordering.billingAccounts(guest)).length,
+    ];
+    expect(await lengths()).toEqual([2, 2]);
+    const { cards } = await wallet.retrievePayments();
+    await ordering.deleteBillingAccount(guest, cards![0].uuid);
+    expect(await lengths()).toEqual([1, 1]);
+    await wallet.deleteCreditCard(cards![1].uuid);
+    expect(await lengths()).toEqual([0, 0]);
+  });
+
   it('adds a card and makes another the preferred one', async () => {
     await signInAs('ben+adds');
     const first = await wallet.addNewCreditCard(await oneTimeToken('4111 1111 1111 1111'), 'Ben', true);

@@ -44,6 +44,8 @@ const cacheHeaders: [string, string][] = [
   ['ui-cache-key', 'ppm'],
 ];
 const refreshHeaders: [string, string][] = [...cacheHeaders, ['ui-update-cache', '1']];
+/** The ordering backend lists the same cards. */
+const changeHeaders: [string, string][] = [...refreshHeaders, ['ui-cache-clear', 'billing-accounts']];
 
 /** The guest's wallet: saved cards, the stored-value card and codes that pay in the restaurant. */
 @Injectable({ providedIn: 'root' })
@@ -169,9 +171,9 @@ export class LocalApiHelperService {
     return this.request(get`/punchhv2/gift_cards/${storedValueCard}/history`);
   }
 
-  /** Sends a change and drops the cached wallet, so that the next read asks the backend. */
+  /** Sends a change and drops the cached cards, so that the next read asks the backend. */
   private write<T = unknown>(call: Call, body?: object) {
-    return this.body<T>(call, { body, headers: this.api.createHeaders(refreshHeaders) });
+    return this.body<T>(call, { body, headers: this.api.createHeaders(changeHeaders) });
   }
 
   /** `write` for a change that is answered with the card as it is now. */

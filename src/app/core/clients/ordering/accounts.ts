@@ -32,7 +32,8 @@ export const accountCalls = ({ sender, http }: Backend) => ({
   deleteBillingAccount: (user: Guest, account: SavedBillingAccount | string | number) =>
     http.body(
       remove`/users/${tokenOf(user)}/billingaccounts/${typeof account === 'object' ? account.accountid! : account}`,
-      { cache: withRefresh(cards) },
+      // The wallet lists the same cards.
+      { cache: { ...withRefresh(cards), clear: 'ppm' } },
     ),
 
   async deliveryAddresses(user: Guest, force = false) {

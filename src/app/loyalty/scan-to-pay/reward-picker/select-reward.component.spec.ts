@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { HeadlessApp } from '../../../../testing/headless-app';
+import { LoyaltyAccountBalance } from '../../../core/models/loyalty/loyalty';
 import { provideTexts } from '../../../core/texts/provide-texts';
 import { HttpCache } from '../../../core/http/cache/http-cache';
 import { PunchhLoyaltyService } from '../../../state/loyalty/punchh-loyalty.service';
@@ -35,5 +36,20 @@ describe('The reward picker', () => {
     await vi.waitFor(() => expect(load).toHaveResolvedTimes(1));
     TestBed.tick();
     expect(cards()).toBe(4);
+  });
+
+  it('takes the banked dollars off although points have arrived since they were picked', async () => {
+    await app.signIn();
+    const { rewards } = await TestBed.inject(ScanRewards).load();
+    const banked = rewards.find((reward) => reward instanceof LoyaltyAccountBalance)!;
+    const picker = TestBed.createComponent(SelectRewardComponent);
+    const earlier = new LoyaltyAccountBalance({ ...banked, redeemable_points: 1 });
+    picker.componentRef.setInput('selectedReward', earlier);
+    await vi.waitFor(() => expect(cards()).toBe(4));
+    const buttons = () => [...document.querySelectorAll<HTMLButtonElement>('.deal button:enabled')];
+    expect(buttons().map(({ textContent }) => textContent.trim())).toEqual(['Remove']);
+    buttons()[0].click();
+    await picker.whenStable();
+    expect(buttons().map(({ textContent }) => textContent.trim())).toEqual(Array(4).fill('Apply'));
   });
 });

@@ -131,6 +131,14 @@ describe('ScanSession', () => {
     expect(carried()).toEqual(body);
   });
 
+  it('carries the banked dollars as they are when the guest picks them again', async () => {
+    await beginPaying();
+    session.chooseReward(banked);
+    session.chooseReward(new LoyaltyAccountBalance({ banked_currency: '9.00' }));
+    await counter.answer();
+    expect(carried()).toMatchObject({ banked_reward_amount: '9.00' });
+  });
+
   it('asks once for a guest with a card, and not again for what changes nothing', async () => {
     await beginPaying();
     session.followWallet([new PaymentCard(visa)], storedValue(10));

@@ -5,7 +5,7 @@ import { type PaymentCard, ScanPaymentType, type ScanToken } from '../../../core
 import { type WalletPayment, canPay } from '../../../wallet/payment-rules';
 import type { ScanRequest } from '../../../state/wallet/local-api-helper.service';
 import { getScanPaymentRequestBody } from './scan-request';
-import { type ScanReward, isSameReward } from '../scan-rewards';
+import type { ScanReward } from '../scan-rewards';
 import { TokenKeeper, type TokenSource, isLive } from './token-keeper';
 
 /** What a session needs of the app. */
@@ -100,7 +100,7 @@ export class ScanSession {
 
   /** Null removes the reward. */
   chooseReward(reward: ScanReward | null): void {
-    if (this.hasEnded || isSameReward(reward, this.reward())) return;
+    if (this.hasEnded || reward === this.reward()) return;
     this.reward.set(reward);
     this.services.reloadRewards();
     this.generateNewScan();

@@ -22,6 +22,7 @@ import { ZenmurLoyaltyProvider } from '../../../core/providers/loyalty-provider'
 import type { SsoProfile } from '../../../core/models/account/sso-profile';
 import { ZenmurSSOProvider } from '../../../core/providers/sso-provider';
 import { environment } from '../../../core/settings/environment';
+import type { RequireNewest } from '../../app/sign-in-attempts';
 import { EventStateActions } from '../../events/event-state-actions';
 import { OloIDPService } from '../../sso/olo-idp.service';
 import type { AppAction } from '../../store-actions';
@@ -47,8 +48,9 @@ export class AccountFlow {
     signUp: LoyaltySignUp | SignUp,
     challengeResponse?: string | null,
   ): Promise<AppAction<'AUTHENTICATE'> | SignUpPendingResult> {
-    return this.signIn.withRollback(async () => {
+    return this.signIn.withRollback(async (requireNewest) => {
       const reply = await this.sso.createUser(signUp, challengeResponse);
+      requireNewest();
       if (reply instanceof SignUpPendingResult) return reply;
       const action = await this.signIn.authSuccess(reply);
       const profile = environment.supportsAPIv5 ? reply : null;
@@ -162,8 +164,9 @@ export class AccountFlow {
 
   /** Creates an account from the contact details of an order. */
   createUserFromOrder(order: Order, password: string, optin = false): Promise<AppAction<'AUTHENTICATE'>> {
-    const create = async () => {
+    const create = async (requireNewest: RequireNewest) => {
       const user = await this.ordering.createUserFromOrder(order, password, optin);
+      requireNewest();
       const action = await this.signIn.publishGuest(user);
       this.events.accountCreated(new AccountCreatedEvent({ type: 'from_order', success: true }));
       return action;

@@ -5,6 +5,7 @@ import { ContactDetails, ContactOptionsUpdate } from '../../../core/models/accou
 import { ProfileForm } from '../../../core/models/account/profile-form';
 import { SavedProductItem } from '../../../core/models/menu/menu-parts';
 import { PunchhUser } from '../../../core/models/loyalty/loyalty';
+import { OvertakenSignIn } from '../../app/sign-in-attempts';
 import { RootStore } from '../../root-state';
 import { PunchhIDPService } from '../../sso/punchh-idp.service';
 
@@ -44,6 +45,17 @@ describe("A guest's account", () => {
       });
       expect(events().accountCreated).toMatchObject({ type: 'email', success: true });
       expect(app.bag).toEqual(['1 Apple Juice Box']);
+    });
+
+    it.each([/create$/, /GET .users/])('signs nobody in who was slow to get %s', async (call) => {
+      const release = app.backend.hold(call, { once: true });
+      const overtaken = app.actions.createUser(signUp());
+      await vi.waitFor(() => expect(app.backend.sent.some((sent) => call.test(sent))).toBe(true));
+      await app.signIn();
+      const { state } = app;
+      release();
+      await expect(overtaken).rejects.toBeInstanceOf(OvertakenSignIn);
+      expect(app.state).toBe(state);
     });
 
     it('belongs to nobody here until the guest is in', async () => {

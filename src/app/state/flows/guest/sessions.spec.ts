@@ -14,6 +14,7 @@ import {
 import { extractErrorMessage } from '../../../core/http/failures';
 import type { OloReward } from '../../../core/models/loyalty/olo-reward';
 import { environment } from '../../../core/settings/environment';
+import { OvertakenSignIn } from '../../app/sign-in-attempts';
 import { StoreConfigLoader } from '../../persistence/store-config-loader';
 import { RootStore } from '../../root-state';
 import { LocalApiHelperService } from '../../wallet/local-api-helper.service';
@@ -57,6 +58,45 @@ describe('Signing in and out', () => {
     expect(app.state.authentication).toMatchObject({ firstname: 'Ann' });
     expect(events().accountLogin).toMatchObject({ type: 'email', success: true });
     expect(app.bag).toEqual(bag);
+  });
+
+  const eli = new AppleSignInRequest({ user: { first_name: 'Eli', external_source_id: 'apple-8' } });
+
+  it.each([
+    { call: 'POST /punchhv2/login', begin: () => app.signIn() },
+    { call: 'POST /users/getorcreate', begin: () => app.signIn() },
+    { call: 'GET /punchhv2/balance', begin: () => app.signIn() },
+    { call: 'POST /users/getorcreate', begin: () => app.actions.getOrCreateFromSocial(eli) },
+  ])('a log-in that waits for $call leaves alone who has logged in since', async ({ call, begin }) => {
+    const release = app.backend.hold(new RegExp(call), { once: true });
+    const overtaken = begin();
+    await vi.waitFor(() => expect(sent(call)).toBe(1));
+    await app.signIn(newRegular('dana'));
+    const { state } = app;
+    expect([state.authentication!.firstname, state.punchhUser!.first_name]).toEqual(['Dana', 'Dana']);
+    release();
+    await expect(overtaken).rejects.toBeInstanceOf(OvertakenSignIn);
+    expect(app.state).toBe(state);
+  });
+
+  it('a log-in that fails late takes nothing from the next one', async () => {
+    app.backend.refuse(/getorcreate/);
+    const fail = app.backend.hold(/getorcreate/, { once: true });
+    const overtaken = app.signIn();
+    await vi.waitFor(() => expect(sent('POST /users/getorcreate')).toBe(1));
+    app.backend.recover();
+    const release = app.backend.hold(/balance/, { once: true });
+    const signedIn = app.signIn(newRegular('dana'));
+    await vi.waitFor(() => expect(app.state.authenticationOauth).toBeTruthy());
+    fail();
+    await expect(overtaken).rejects.toBeInstanceOf(OvertakenSignIn);
+    release();
+    await signedIn;
+    expect(app.state).toMatchObject({
+      authentication: { firstname: 'Dana' },
+      authenticationOauth: { access_token: expect.any(String) },
+    });
+    expect(app.state.errors).toBeUndefined();
   });
 
   it('a bag that could not be created for the member becomes theirs before its next change', async () => {

@@ -10,6 +10,7 @@ import { ZenmurLoyaltyProvider } from '../../../core/providers/loyalty-provider'
 import { ZenmurSSOProvider } from '../../../core/providers/sso-provider';
 import { environment } from '../../../core/settings/environment';
 import { atMost } from '../../../core/time/at-most';
+import { type RequireNewest, SignInAttempts } from '../../app/sign-in-attempts';
 import { EventStateActions } from '../../events/event-state-actions';
 import { OloIDPService } from '../../sso/olo-idp.service';
 import type { AppAction } from '../../store-actions';
@@ -44,6 +45,7 @@ export class SignInFlow {
   private readonly reads = inject(BasketReads);
   private readonly renewal = inject(BasketRenewal);
   private readonly signOut = inject(SignOutFlow);
+  private readonly attempts = inject(SignInAttempts);
 
   /** With `isSocial`, the credentials hold the `authToken` of an outside provider. */
   async authenticate(
@@ -81,10 +83,12 @@ export class SignInFlow {
   }
 
   async authSuccessV5(reply: AuthenticatedUser): Promise<AppAction<'AUTHENTICATE'>> {
+    const requireNewest = this.attempts.watch();
     this.state.dispatch('AUTHENTICATE_OAUTH', new OAuthToken(reply.authToken));
     if (environment.loyaltyProvider) {
       reply.loyaltyProfile = await this.loyaltyProvider.getLoyaltyProfile(reply);
     }
+    requireNewest();
     const action = this.state.dispatch('AUTHENTICATE', reply);
     void this.reads.getBasket(true);
     return action;
@@ -106,14 +110,24 @@ export class SignInFlow {
     return action;
   }
 
+  /** Overtakes the attempts under way. Call it as soon as the guest asks to sign in, also for a look-up beforehand. */
+  beginSignIn(): RequireNewest {
+    const requireNewest = this.attempts.begin();
+    this.clearTokens();
+    return requireNewest;
+  }
+
   /** Runs a sign-in of several steps. When one fails, the tokens that the earlier steps stored are cleared. */
-  async withRollback<T>(signIn: () => Promise<T>): Promise<T> {
+  async withRollback<T>(signIn: (requireNewest: RequireNewest) => Promise<T>): Promise<T> {
+    const requireNewest = this.beginSignIn();
     try {
       await loadTokenCipher();
-      return await signIn();
+      requireNewest();
+      return await signIn(requireNewest);
     } catch (failure) {
-      const { authentication, authenticationOauth, punchhUser } = this.state.current;
-      if (!authentication && (authenticationOauth || punchhUser)) this.state.dispatch('AUTHENTICATE', null);
+      // By now the tokens may be a newer attempt's, and its guest must not hear of this failure.
+      requireNewest();
+      this.clearTokens();
       throw failure;
     }
   }
@@ -124,7 +138,11 @@ export class SignInFlow {
   ): Promise<AppAction<'AUTHENTICATE'>> {
     let success = false;
     try {
-      const action = await this.withRollback(async () => this.authSuccess(await signIn()));
+      const action = await this.withRollback(async (requireNewest) => {
+        const reply = await signIn();
+        requireNewest();
+        return this.authSuccess(reply);
+      });
       success = true;
       return action;
     } finally {
@@ -134,7 +152,9 @@ export class SignInFlow {
 
   /** The guest as the ordering backend knows it, with the profiles that the other services keep. */
   private async completeUser(reply: AuthenticatedUser & RawRecord): Promise<AuthenticatedUser> {
+    const requireNewest = this.attempts.watch();
     const user = reply.loyaltyProfile ? new AuthenticatedUser(reply) : await this.oloIDP.getUser(reply);
+    requireNewest();
     const own = reply[this.sso.getProvider().toLowerCase()];
     if (own || reply.access_token || reply.authtoken) {
       const token = new OAuthToken({ ...(own ?? reply), token: reply.authtoken ?? null });
@@ -142,11 +162,14 @@ export class SignInFlow {
     }
     if (environment.salesForceProfile) await this.getSfProfile(user);
     if (reply['idp_source'] !== 'OLO') await this.addProfiles(user, reply);
+    requireNewest();
     return user;
   }
 
   private async addProfiles(user: AuthenticatedUser, reply: AuthenticatedUser): Promise<void> {
+    const requireNewest = this.attempts.watch();
     user.idpProfile ??= reply.idpProfile ?? (await this.sso.getUser(reply, true));
+    requireNewest();
     const loyalty: LoyaltyAccount | undefined =
       user.loyalty ?? reply.loyalty ?? user.idpProfile?.loyalty ?? user.idpProfile;
     if (loyalty?.access_token) this.state.dispatch('AUTHENTICATE_OAUTH_LOYALTY', new OAuthToken(loyalty));
@@ -160,6 +183,12 @@ export class SignInFlow {
     delete user.idpProfile?.loyalty;
   }
 
+  /** The tokens of an attempt that has signed nobody in. */
+  private clearTokens(): void {
+    const { authentication, authenticationOauth, punchhUser } = this.state.current;
+    if (!authentication && (authenticationOauth || punchhUser)) this.state.dispatch('AUTHENTICATE', null);
+  }
+
   // The platform's interface: nothing in this app uses what follows.
 
   private readonly loyalty = inject(LoyaltyFlow);
@@ -167,16 +196,20 @@ export class SignInFlow {
 
   /** Signs in with the token of the loyalty service's own sign-in page. */
   async authenticateWithSocial(token: RawRecord): Promise<AppAction<'AUTHENTICATE'>> {
-    return this.withRollback(async () => {
+    return this.withRollback(async (requireNewest) => {
       const request = this.startSocialRequest(token);
       request.contactnumber = token['contactnumber'] || token['contactdetails'] || token['phone'];
-      return this.authenticateWithSocialSuccess(await this.sso.getOrCreateFromSocial(request));
+      const user = await this.sso.getOrCreateFromSocial(request);
+      requireNewest();
+      return this.authenticateWithSocialSuccess(user);
     });
   }
 
   async authenticateWithSocialSuccess(user: AuthenticatedUser): Promise<AppAction<'AUTHENTICATE'>> {
+    const requireNewest = this.attempts.watch();
     if (environment.ssoProvider) await this.sso.getUser(user);
     if (environment.salesForceProfile) await this.getSfProfile(user);
+    requireNewest();
     const action = await this.publishGuest(user);
     this.events.accountLogin(new AccountLoginEvent({ type: 'sso', success: true }));
     return action;
@@ -184,10 +217,12 @@ export class SignInFlow {
 
   /** Takes over the session of another of the brand's sites. */
   async siteTransferAuth(token: RawRecord): Promise<AppAction<'AUTHENTICATE'>> {
-    return this.withRollback(async () => {
+    return this.withRollback(async (requireNewest) => {
       const request = this.startSocialRequest(token);
       if (environment.sessionm) await this.loyalty.getSessionMUser();
-      const action = await this.publishGuest(await this.oloIDP.getOrCreateFromSocial(request));
+      const user = await this.oloIDP.getOrCreateFromSocial(request);
+      requireNewest();
+      const action = await this.publishGuest(user);
       await this.placedOrders.getRecentOrders();
       return action;
     });
