@@ -1,4 +1,4 @@
-import { platform } from './app/core/settings/overlay.phone';
+import './app/core/settings/overlay.phone';
 import { start } from './app/start';
 
-void start(platform);
+void start();

@@ -8,7 +8,6 @@ import {
   withRouterConfig,
 } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
-import type { PlatformConfig } from '@ionic/angular';
 import { AnimationController } from '@ionic/angular/animation-controller';
 import { customOrderTypeViews } from './open-order/order-type/custom-order-type-views';
 import { OrderTypeViews } from './open-order/order-type/order-type-views';
@@ -32,7 +31,7 @@ import { DefaultBusyComponent } from './widgets/busy/custom-default-busy.compone
 import { ZenmurModule } from './zenmur.module';
 
 /** A function, because the settings may only be read after the build's overlay has been applied. */
-export const appConfig = (platform?: PlatformConfig): ApplicationConfig => ({
+export const appConfig = (): ApplicationConfig => ({
   providers: [
     provideIonic({
       useSetInputAPI: true,
@@ -43,7 +42,7 @@ export const appConfig = (platform?: PlatformConfig): ApplicationConfig => ({
         navAnimation: () => new AnimationController().create(),
         swipeBackEnabled: false,
       }),
-      ...(platform && { platform }),
+      ...(environment.platform && { platform: environment.platform }),
     }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     // Each style sheet that comes or goes has the browser index all rules anew, in the middle of a tap.

@@ -1,5 +1,5 @@
 import type { Environment } from '../../core/settings/environment';
-import { outsideAddress } from '../../core/settings/stand-in';
+import { outsideAddress } from '../../core/settings/outside-address';
 
 /** The settings that let the app, opened at `page`, sign in at the stand-in's Apple, Facebook and tenant. */
 export function identityStandIn(page: URL): Partial<Environment> {

@@ -4,5 +4,5 @@ import type { OptionalSettings } from './optional-settings';
 /** Every setting of the app. An absent key reads as `undefined`, a present null means "none". */
 export type Environment = typeof productionSettings & Partial<OptionalSettings>;
 
-/** The live settings: changed by the build's overlay before anything starts, and fixed from then on. */
+/** The settings in force: changed by the build's overlay before anything starts, and fixed from then on. */
 export const environment: Environment = { ...productionSettings };

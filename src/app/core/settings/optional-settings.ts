@@ -1,5 +1,10 @@
+import type { PlatformConfig } from '@ionic/angular';
+
 /** Settings that the shipped set leaves out. Without one, its reader does what the comment says. */
 export interface OptionalSettings {
+  /** What the app takes the device for. Without it: what the device says. */
+  platform: PlatformConfig;
+
   /** The backend's newer paths, resources and field names. Without it: the older ones, everywhere. */
   supportsAPIv5: boolean;
   /** Saved products without the guest's token in the path. Without it: with the token. */

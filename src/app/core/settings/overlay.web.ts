@@ -1,7 +1,4 @@
 import { overlay } from './overlay';
-import { loadStandInWallet, standIn } from './stand-in';
+import values from './stand-in';
 
-const page = new URL(location.href);
-
-overlay(standIn(page), { isMobileApp: false, showComponentFooter: true });
-loadStandInWallet(page);
+overlay({ isMobileApp: false, showComponentFooter: true }, values.both, values.web);

@@ -1,8 +1,6 @@
 import type { Environment } from './environment';
-
-/** Where the app, opened at `page`, finds a service that the stand-in keeps on another origin. */
-export const outsideAddress = (page: URL, path: string) =>
-  `${page.protocol}//${page.hostname}:${Number(page.port) + 2}${path}`;
+import { outsideAddress } from './outside-address';
+import type { Overlays } from './overlay';
 
 /** A switch that the address sets, such as "?cards=PCI_PROXY". It holds for the tab, also over a reload. */
 function localSwitch(page: URL, name: string): string | null {
@@ -17,7 +15,7 @@ function localSwitch(page: URL, name: string): string | null {
 }
 
 /** Opened with "?apple-pay", the browser gets the stand-in's wallet; "?apple-pay=off" takes it away. True when it is on. */
-export function loadStandInWallet(page: URL): boolean {
+function loadStandInWallet(page: URL): boolean {
   if ((localSwitch(page, 'apple-pay') ?? 'off') === 'off') return false;
   const src = outsideAddress(page, '/apple-pay/wallet.js');
   document.head.append(Object.assign(document.createElement('script'), { src }));
@@ -62,3 +60,16 @@ export function standIn(page: URL): Partial<Environment> {
     androidAppLink: 'https://play.google.com/store/apps',
   };
 }
+
+const page = new URL(location.href);
+const hasWallet = loadStandInWallet(page);
+
+/** `npm run build:live` takes the values of live.ts instead. */
+export default {
+  both: standIn(page),
+  web: {},
+  phone: {
+    // Only an iPhone has the wallet's plugin, so with the stand-in's it is one.
+    platform: { hybrid: () => true, ...(hasWallet && { ios: () => true, android: () => false }) },
+  },
+} satisfies Overlays;

@@ -1,9 +1,9 @@
 import type { Routes } from '@angular/router';
-import { DevModule } from '../../widgets/toolkit/custom-dev.routes';
+import { DevModule as toolkit } from '../../widgets/toolkit/custom-dev.routes';
 import { pageData } from './page-data';
 
-/** The developer's pages. */
-export const devRoutes: Routes = [
+/** The developer's pages. `npm run build:live` takes the toolkit's alone, as the others need the stand-in. */
+export const DevModule: Routes = [
   {
     path: 'identity',
     data: pageData('Identity Providers'),
@@ -23,5 +23,5 @@ export const devRoutes: Routes = [
         (file) => file.CustomDevOrdersComponent,
       ),
   },
-  ...DevModule,
+  ...toolkit,
 ];

@@ -25,7 +25,7 @@ function withErrorPage<Name extends string>(sections: Record<Name, Section>): Re
 /** The app's sections. Each is loaded when a guest first goes there. */
 export const sections = withErrorPage({
   CustomNotFoundModule,
-  DevModule: () => import('./dev.routes').then((file) => file.devRoutes),
+  DevModule: () => import('./dev.routes').then((file) => file.DevModule),
   OrderModeModule: async () => {
     const [{ OrderModeModule }, { GuestHomeComponent }] = await Promise.all([
       import('../home/order-mode.routes'),
