@@ -6,7 +6,7 @@ import { LocalApiHelperService } from '../../state/wallet/local-api-helper.servi
 import type { CheckoutOverride } from '../payment/methods/payment-method';
 import { isAurusMode } from '../payment/rules/custom-billing-schemes';
 import { toPaymentAccount } from './custom-payment-accounts';
-import { OrderSubmission, type WalletPayment } from './order-submission';
+import { OrderSubmission, type WalletAuthorization } from './order-submission';
 
 /** In the card mode "AURUS" every order goes through the brand's payments API, which wants payments in its own form. */
 @Injectable()
@@ -16,7 +16,7 @@ export class CustomOrderSubmission extends OrderSubmission {
   protected override async prepareSending(
     paymentData: PaymentData,
     basket: Basket,
-    wallet?: WalletPayment,
+    wallet?: WalletAuthorization,
   ): Promise<CheckoutOverride | null> {
     if (!isAurusMode()) return super.prepareSending(paymentData, basket, wallet);
     // The API understands the payments in their first form too.
@@ -30,7 +30,7 @@ export class CustomOrderSubmission extends OrderSubmission {
   private async transformAurusSubmission(
     paymentData: Partial<PaymentData>,
     { restaurant, vendorid }: Basket,
-    wallet?: WalletPayment,
+    wallet?: WalletAuthorization,
   ): Promise<void> {
     const createWalletToken = async () => {
       if (!wallet) throw new Error('No wallet has authorized this payment.');

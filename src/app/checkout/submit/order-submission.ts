@@ -26,7 +26,7 @@ import { OrderCompletion } from './order-completion';
 import { SubmitRecovery } from './submit-recovery';
 
 /** What a wallet hands over once the guest has authorised the payment. */
-export interface WalletPayment {
+export interface WalletAuthorization {
   method: PaymentMethod;
   token: WalletToken;
   /** What the order cost when the sheet opened. */
@@ -74,7 +74,7 @@ export class OrderSubmission {
    * Resolves only when the order is placed. A failure has been shown by the time it rejects; the rejection is for a
    * wallet, whose sheet must not show success.
    */
-  async submit(wallet?: WalletPayment): Promise<void> {
+  async submit(wallet?: WalletAuthorization): Promise<void> {
     if (this.submitted()) throw new Error('The order is being placed already.');
     const visit = this.visit.current();
     const hasLeft = () => visit.hasEnded() || !isAtCheckout(this.router);
@@ -115,12 +115,12 @@ export class OrderSubmission {
   protected async prepareSending(
     paymentData: PaymentData,
     _basket: Basket,
-    _wallet?: WalletPayment,
+    _wallet?: WalletAuthorization,
   ): Promise<CheckoutOverride | null> {
     return this.payments.getCheckoutOverrideFunc(paymentData);
   }
 
-  private async placeOrder(hasLeft: () => boolean, wallet?: WalletPayment): Promise<PaymentFacts> {
+  private async placeOrder(hasLeft: () => boolean, wallet?: WalletAuthorization): Promise<PaymentFacts> {
     if (await this.wasPlacedEarlier()) return this.getPaymentFacts();
 
     const isGuest = !this.state.authentication;
