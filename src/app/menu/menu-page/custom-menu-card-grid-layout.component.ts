@@ -16,6 +16,7 @@ import type { Category } from '../../core/models/menu/category';
 import type { Menu } from '../../core/models/menu/menu';
 import { environment } from '../../core/settings/environment';
 import { onBackButton } from '../../device/on-back-button';
+import { injectOrderEnd } from '../../state/app/order-end';
 import { CustomLocationErrorComponent } from '../../widgets/busy/custom-location-error.component';
 import { DishComponent } from '../../widgets/dish.component';
 import { FoodComponent } from '../../widgets/food.component';
@@ -65,7 +66,7 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutBase {
   private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
 
   private readonly isNarrow = computed(() => this.windowWidth() < Breakpoint.lg);
-  /** The view changed while the page was still hidden, and a hidden page can't be scrolled. */
+  /** The view changed or the order ended while the page was hidden, and a hidden page can't be scrolled. */
   private isScrollDue = false;
 
   protected readonly view = computed(() => {
@@ -92,6 +93,11 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutBase {
       () => this.visit.isActive() && this.selectedCategory(),
       () => this.onCategoryChange(),
       backToMainMenuPriority,
+    );
+
+    // Whoever is reading the menu at that moment keeps their place, also on the way back from a dish.
+    injectOrderEnd().subscribe(() =>
+      this.visit.onEnd(() => (this.isScrollDue ||= !this.router.url.includes('/menu/'))),
     );
 
     let shownSlug = this.categorySlug();

@@ -54,7 +54,7 @@ export abstract class MenuCardGridLayoutBase {
   private readonly announcements = inject(MenuAnnouncements);
   private readonly store = inject(RootStore);
   private readonly actions = inject(AppStateActions);
-  private readonly router = inject(Router);
+  protected readonly router = inject(Router);
 
   /** The page's last address; it stays while another page lies on top. */
   protected readonly routeParams = signal<MenuParams | undefined>(undefined);
