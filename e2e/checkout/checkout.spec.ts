@@ -1,7 +1,7 @@
 import { type Page, expect, test } from '../support/test.ts';
 import { expectAccessible } from '../support/accessible.ts';
-import { builds, expectToSettle, shownPage } from '../support/app.ts';
-import { bagLink, fillBag, fillBagAt } from '../support/bag.ts';
+import { builds, expectToSettle, goTo, phoneApp, shownPage, swipeBack } from '../support/app.ts';
+import { bagLink, confirmOrderType, fillBag, fillBagAt } from '../support/bag.ts';
 import {
   authorizeApplePay,
   enterCardInFields,
@@ -284,4 +284,32 @@ test('confirms the order of a guest who went back to the bag during the submit',
   await expectToSettle(page, confirmation);
   await expect(alert(page)).toHaveCount(0);
   expect(till.submits).toHaveLength(1);
+});
+
+test.describe('in the phone app', () => {
+  test.use({ ...phoneApp, hasTouch: true });
+
+  test('impatient taps and a swipe back leave the confirmation open', async ({ page }) => {
+    await signIn(page, 'eli');
+    await fillBag(page, ...dishes);
+    await page.goto('/');
+    await page.waitForURL(/home/);
+    await expectToSettle(page, page.url());
+    await goTo(page, '/order/my-bag');
+    await page.getByRole('button', { name: 'Checkout', exact: true }).click();
+    await confirmOrderType(page);
+    await expect(placeOrderButton(page)).toBeEnabled();
+    const tapping = await page.evaluateHandle((address) => {
+      const scan = document.querySelector<HTMLElement>('a[href="/account/scan-to-pay"]')!;
+      return setInterval(() => location.pathname === address && scan.click(), 100);
+    }, confirmation);
+    await placeOrder(page);
+
+    const hasSwiped = page.waitForEvent('framenavigated', (frame) => frame.url().endsWith('/my-bag'));
+    await swipeBack(page);
+    await hasSwiped;
+    await tapping.evaluate((timer) => clearInterval(timer));
+    await expectToSettle(page, confirmation);
+    await expect(page.getByRole('heading', { name: 'Awesome Order, Eli!' })).toBeInViewport();
+  });
 });

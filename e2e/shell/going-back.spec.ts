@@ -1,5 +1,5 @@
 import { type Page, expect, test } from '../support/test.ts';
-import { expectToSettle, goTo, phoneApp } from '../support/app.ts';
+import { expectToSettle, goTo, phoneApp, swipeBack } from '../support/app.ts';
 import { bagLink } from '../support/bag.ts';
 import { card, inLakeview } from '../support/restaurants.ts';
 
@@ -70,12 +70,8 @@ test('a swipe back uncovers the restaurants already under the finger', async ({ 
   await clybourn(page).getByRole('button', { name: 'Start Order' }).click();
   await expectToSettle(page, '/order/vellani-clybourn/menu');
 
-  const finger = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchMove', x: number) =>
-    finger.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x, y: 400 }] });
-  await touch('touchStart', 5);
-  for (let x = 25; x <= 305; x += 20) await touch('touchMove', x);
-  await expect(page.locator('app-custom-location-finder')).toContainText('Vellani Clybourn');
-  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  await swipeBack(page, () =>
+    expect(page.locator('app-custom-location-finder')).toContainText('Vellani Clybourn'),
+  );
   await expectToSettle(page, '/order');
 });

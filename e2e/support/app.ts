@@ -58,3 +58,14 @@ export async function letRequestsEnd(page: Page) {
     page.once('domcontentloaded', () => neverIdle.delete(page));
   });
 }
+
+/** Draws a finger from the left edge over the page, which needs a touch screen (`hasTouch`). */
+export async function swipeBack(page: Page, whileDown = async () => {}) {
+  const finger = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove', x: number) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x, y: 400 }] });
+  await touch('touchStart', 5);
+  for (let x = 25; x <= 305; x += 20) await touch('touchMove', x);
+  await whileDown();
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+}

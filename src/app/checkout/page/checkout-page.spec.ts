@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { NavigationEnd, NavigationStart, Router, provideRouter } from '@angular/router';
 import { ModalController } from '@ionic/angular/modal-controller';
-import { NEVER, filter, first } from 'rxjs';
+import { NEVER, filter, first, interval, lastValueFrom, take } from 'rxjs';
 import { answerAlert } from '../../../testing/alerts';
 import { paymentFor } from '../../../testing/payment';
 import { provideDialogs } from '../../../testing/dialogs';
@@ -246,7 +246,8 @@ describe('At the checkout', () => {
     router.resetConfig([{ path: 'slow', canActivate: [() => NEVER], children: [] }, ...router.config]);
     await page.placeOrder();
     void router.navigateByUrl('/slow');
-    await new Promise((done) => setTimeout(done, 1000));
+    // Ten steps, since a busy machine delays the app's seven, too.
+    await lastValueFrom(interval(100).pipe(take(10)));
     await router.navigateByUrl('/home');
     await new Promise((done) => setTimeout(done));
     expect(url()).toBe('/home');

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
-import { filter, first, interval, skip, switchMap, takeUntil } from 'rxjs';
+import { debounce, exhaustMap, filter, interval, skip, startWith, takeUntil } from 'rxjs';
 import { TipService } from '../../basket/tips/tip.service';
 import { loggable } from '../../core/http/without-tokens';
 import { CheckoutEvent } from '../../core/models/events/product-events';
@@ -18,10 +18,13 @@ import { composeReceipt } from './receipt';
 const confirmation = '/order/confirmation';
 
 /**
- * A tap in the confirmation's first 700 ms was meant for the page before. They are counted in steps, which a busy phone delays
- * as it delays the tap.
+ * A tap within 700 ms of the confirmation's opening, or of another such tap, was meant for the page before. They are counted
+ * in steps, which a busy phone delays as it delays the tap.
  */
 const strayTapsEnd = interval(100).pipe(skip(6));
+
+/** Ionic names an animation when it steps back by itself, after a swipe or at the phone's back button. */
+const isStepBack = (router: Router) => 'animation' in (router.currentNavigation()?.extras ?? {});
 
 async function logOnFailure(label: string, step: () => unknown): Promise<void> {
   try {
@@ -73,20 +76,22 @@ export class OrderCompletion {
   private async openConfirmation(order: LastSessionOrder): Promise<void> {
     await this.sheets.closeAll();
     await this.goToConfirmation(order);
-    this.router.events
+    const strayTaps = this.router.events.pipe(
+      filter((event) => event instanceof NavigationStart || event instanceof NavigationEnd),
+      // After a swipe the page below shows already, so Ionic has to arrive there before it can return.
+      filter((event) => event instanceof NavigationEnd || !isStepBack(this.router)),
+      filter(({ url }) => url !== confirmation),
+    );
+    const pause = strayTaps.pipe(
+      startWith(null),
+      debounce(() => strayTapsEnd),
+    );
+    strayTaps
       .pipe(
-        filter((event) => event instanceof NavigationStart),
-        filter(({ url }) => url !== confirmation),
-        takeUntil(strayTapsEnd),
-        // A later tap may replace the navigation of a stray one, and is the guest's wish.
-        switchMap(({ id }) =>
-          this.router.events.pipe(
-            first((event) => event instanceof NavigationEnd),
-            filter((end) => end.id === id),
-          ),
-        ),
+        takeUntil(pause),
+        exhaustMap(() => this.goToConfirmation(order)),
       )
-      .subscribe(() => void this.goToConfirmation(order));
+      .subscribe();
   }
 
   /** Any tap cancels a navigation that is under way. */
@@ -97,7 +102,8 @@ export class OrderCompletion {
       // A step back from the confirmation must not lead to a checkout that is over. `isAtCheckout` would already say no
       // while a tap is under way.
       const replaceUrl = this.router.url.startsWith('/order/checkout');
-      if (await this.router.navigateByUrl(confirmation, { replaceUrl })) return;
+      const extras = { replaceUrl, onSameUrlNavigation: 'reload' } as const;
+      if (await this.router.navigateByUrl(confirmation, extras)) return;
     }
   }
 
