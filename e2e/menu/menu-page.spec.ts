@@ -125,11 +125,15 @@ test('after an add from far down a list, the main menu starts at its top', async
   await expect(title(page)).toBeInViewport();
 });
 
-test("Enter leads to a dish's title and back to the menu's, and the closing notice scrolls nothing", async ({
+test('the keyboard finds its way to a dish and back, and the closing notice scrolls nothing', async ({
   page,
 }) => {
   await page.goto(`${menu}/sweets`);
   await product(page, 'One Very Good Cookie').press('Enter');
+  await expectToSettle(page, `${menu}/sweets/one-very-good-cookie`);
+  await page.goBack();
+  await expect(product(page, 'One Very Good Cookie')).toBeFocused();
+  await page.keyboard.press('Enter');
   await expectToSettle(page, `${menu}/sweets/one-very-good-cookie`);
   await expect(title(page)).toHaveText('One Very Good Cookie');
   await expect(title(page)).toBeFocused();

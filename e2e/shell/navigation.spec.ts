@@ -1,6 +1,6 @@
 import { type Page, expect, test } from '../support/test.ts';
 import { expectAccessible } from '../support/accessible.ts';
-import { expectToSettle, goTo, phoneApp } from '../support/app.ts';
+import { expectToSettle, goTo, phoneApp, shownPage } from '../support/app.ts';
 import { bagLink, fillBag } from '../support/bag.ts';
 import { button } from '../support/controls.ts';
 import { signIn } from '../support/guest.ts';
@@ -11,7 +11,7 @@ test.use(inLakeview);
 const drawer = (page: Page) => page.getByRole('dialog', { name: 'Flyout with navigation options' });
 const question = (page: Page) => page.getByRole('alertdialog', { name: 'Confirm' });
 
-test('the drawer and a question over it take the focus, keep it and give it back', async ({ page }) => {
+test('the drawer and a question over it take the focus, keep it and pass it on', async ({ page }) => {
   await signIn(page);
   await page.goto('/home/guest');
   await expect(button(page, 'Hi, Ann!')).toBeVisible();
@@ -42,6 +42,11 @@ test('the drawer and a question over it take the focus, keep it and give it back
   await keyboard.press('Escape');
   await expect(drawer(page)).toHaveCount(0);
   await expect(button(page, 'Menu')).toBeFocused();
+
+  await keyboard.press('Enter');
+  await drawer(page).getByRole('link', { name: 'Rewards and Offers' }).press('Enter');
+  await expectToSettle(page, '/rewards');
+  await expect(shownPage(page).getByRole('heading', { level: 1 })).toBeFocused();
 });
 
 test('signing out needs no connection, and takes what the card vault left along', async ({
