@@ -14,7 +14,7 @@ import { CustomMarkComponent } from '../custom-mark.component';
       [attr.aria-live]="locationFinderErrorId() ? 'assertive' : null"
     >
       <div class="empty__stage">
-        <span class="food food--pin food--pin-red" style="--food: 112px" aria-hidden="true">
+        <span class="food food--pin food--pin-red" style="--food: 96px" aria-hidden="true">
           <svg app-custom-mark></svg>
           <app-animation file="map-pin.json" />
         </span>
