@@ -21,6 +21,13 @@ type Name = ts.Declaration;
 export function checkUnused(): string[] {
   const program = readProgram();
   const { used, passed } = new UsedNames(program);
+  const files = listFiles(program);
+  const hasTemplates = files.some((file) => isTranslated(file) && file.statements.some(isTemplate));
+  if (!hasTemplates || !passed.length) {
+    return [
+      'Angular has changed the private names that tools/check-unused.ts reads: `isTranslated` and below.',
+    ];
+  }
 
   function checkPlaces(path: string, nodes: readonly ts.Node[]): string[] {
     const commentsOf = (node: ts.Node) => node.getFullText().slice(0, node.getLeadingTriviaWidth());
@@ -36,7 +43,7 @@ export function checkUnused(): string[] {
     });
   }
 
-  const written = listFiles(program).filter(({ fileName }) => !fileName.endsWith('.ngtypecheck.ts'));
+  const written = files.filter((file) => !isTranslated(file));
   const misplaced = written.flatMap((file) =>
     checkPlaces(`${relative('.', file.fileName)}: `, file.statements),
   );
@@ -146,6 +153,9 @@ class UsedNames {
 const isOurs = (file: ts.SourceFile) => !file.fileName.includes('/node_modules/');
 const listFiles = (program: ts.Program) => program.getSourceFiles().filter(isOurs);
 const textOf = (name: Name) => ts.getNameOfDeclaration(name)?.getText() ?? '';
+
+/** This and the next two go by names that are private to Angular. Should they change, `checkUnused` says so. */
+const isTranslated = ({ fileName }: ts.SourceFile) => fileName.endsWith('.ngtypecheck.ts');
 
 /** The function into which Angular translates a component's template. */
 const isTemplate = (node: ts.Node): node is ts.FunctionDeclaration =>

@@ -38,8 +38,9 @@ import type { Store } from './order-inputs';
 
 /**
  * The one service through which screens change orders, guest and restaurant: an index of operations. Those that only
- * write a value do so here; all others are done by the services in `flows/`, whose dependencies run one way. Operations
- * that write to the basket take their turn here (`BasketTurns`); reads, `clearBasket` and `setBasket` never wait.
+ * write a value do so here; all others are done by the services in `flows/`, whose dependencies run one way. A few join
+ * two of these services, as `addToBasket` does. Operations that write to the basket take their turn here
+ * (`BasketTurns`); reads, `clearBasket` and `setBasket` never wait.
  */
 @Injectable({ providedIn: 'root' })
 export class AppStateActions {
