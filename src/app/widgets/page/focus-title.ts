@@ -17,6 +17,8 @@ export function focusTitle(page: HTMLElement): void {
   if (left?.matches('a:focus-visible, button:focus-visible'))
     exits.set(left.closest('.ion-page-hidden')!, left);
   left?.blur();
+  // The header's buttons open no pages. This one opened the drawer, and got the focus back when a link there was pressed.
+  document.querySelector<HTMLElement>('#navbar button:focus')?.blur();
 
   const findTitle = () => {
     const title = page.querySelector('h1');
@@ -35,8 +37,6 @@ export function focusTitle(page: HTMLElement): void {
 async function giveLostFocus(title: HTMLElement, exit: HTMLElement | null = null): Promise<void> {
   title.tabIndex = -1;
   await document.querySelector('ion-modal')?.onDidDismiss();
-  // The header's buttons open no pages. This one opened the drawer, and got the focus back when a link there was pressed.
-  if (document.querySelector('#navbar button:focus')) title.focus({ preventScroll: true });
   focusIfLost(exit);
   // The bag opens at its top, however far down the keyboard had left it.
   if (exit?.matches(':focus-visible')) exit.scrollIntoView({ block: 'nearest' });
