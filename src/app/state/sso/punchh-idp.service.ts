@@ -18,7 +18,7 @@ import { OAuthToken, SsoAuthResponse } from '../../core/models/account/token';
 import { AuthenticatedUser } from '../../core/models/account/user';
 import type { FacebookSignInRequest, ZenmurSSOProvider } from '../../core/providers/sso-provider';
 import { environment } from '../../core/settings/environment';
-import { SignInAttempts } from '../app/sign-in-attempts';
+import { watchAttempt } from '../app/sign-in-attempts';
 import { RootStore } from '../root-state';
 import { loyaltyProfileBody } from './loyalty-profile-body';
 
@@ -36,7 +36,6 @@ export class PunchhIDPService implements ZenmurSSOProvider {
   private readonly api = inject(ApiHelper);
   private readonly cache = inject(HttpCache);
   private readonly store = inject(RootStore);
-  private readonly attempts = inject(SignInAttempts);
   private readonly http = backend(() => environment.apiBaseUrl).http;
 
   constructor() {
@@ -50,7 +49,7 @@ export class PunchhIDPService implements ZenmurSSOProvider {
   }
 
   async login({ code, email, password }: PunchhCredentials, challengeResponse?: string | null) {
-    const requireNewest = this.attempts.watch();
+    const requireNewest = watchAttempt();
     const reply = await this.http.body<LoginReply>(post`/punchhv2/login`, {
       query: {
         redirect_uri: code ? environment.punchhRedirectUri : undefined,
@@ -87,7 +86,7 @@ export class PunchhIDPService implements ZenmurSSOProvider {
     skipSignIn?: boolean,
   ): Promise<AuthenticatedUser>;
   async createUser(signUp: LoyaltySignUp, challengeResponse?: string | null, skipSignIn = false) {
-    const requireNewest = this.attempts.watch();
+    const requireNewest = watchAttempt();
     const reply = await this.createUserAPI(signUp, challengeResponse);
     if (skipSignIn) return reply;
     requireNewest();
@@ -126,7 +125,7 @@ export class PunchhIDPService implements ZenmurSSOProvider {
   }
 
   async getOrCreateFromSocial(request: SocialAuthRequest | AppleSignInRequest) {
-    const requireNewest = this.attempts.watch();
+    const requireNewest = watchAttempt();
     const reply = await this.connect(request);
     if (!reply) return this.api.authenticateWithSocial(request as SocialAuthRequest);
 

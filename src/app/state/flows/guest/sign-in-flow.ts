@@ -10,7 +10,7 @@ import { ZenmurLoyaltyProvider } from '../../../core/providers/loyalty-provider'
 import { ZenmurSSOProvider } from '../../../core/providers/sso-provider';
 import { environment } from '../../../core/settings/environment';
 import { atMost } from '../../../core/time/at-most';
-import { type RequireNewest, SignInAttempts } from '../../app/sign-in-attempts';
+import { type RequireNewest, beginAttempt, watchAttempt } from '../../app/sign-in-attempts';
 import { EventStateActions } from '../../events/event-state-actions';
 import { OloIDPService } from '../../sso/olo-idp.service';
 import type { AppAction } from '../../store-actions';
@@ -45,7 +45,6 @@ export class SignInFlow {
   private readonly reads = inject(BasketReads);
   private readonly renewal = inject(BasketRenewal);
   private readonly signOut = inject(SignOutFlow);
-  private readonly attempts = inject(SignInAttempts);
 
   /** With `isSocial`, the credentials hold the `authToken` of an outside provider. */
   async authenticate(
@@ -83,7 +82,7 @@ export class SignInFlow {
   }
 
   async authSuccessV5(reply: AuthenticatedUser): Promise<AppAction<'AUTHENTICATE'>> {
-    const requireNewest = this.attempts.watch();
+    const requireNewest = watchAttempt();
     this.state.dispatch('AUTHENTICATE_OAUTH', new OAuthToken(reply.authToken));
     if (environment.loyaltyProvider) {
       reply.loyaltyProfile = await this.loyaltyProvider.getLoyaltyProfile(reply);
@@ -112,7 +111,7 @@ export class SignInFlow {
 
   /** Overtakes the attempts under way. Call it as soon as the guest asks to sign in, also for a look-up beforehand. */
   beginSignIn(): RequireNewest {
-    const requireNewest = this.attempts.begin();
+    const requireNewest = beginAttempt();
     this.clearTokens();
     return requireNewest;
   }
@@ -152,7 +151,7 @@ export class SignInFlow {
 
   /** The guest as the ordering backend knows it, with the profiles that the other services keep. */
   private async completeUser(reply: AuthenticatedUser & RawRecord): Promise<AuthenticatedUser> {
-    const requireNewest = this.attempts.watch();
+    const requireNewest = watchAttempt();
     const user = reply.loyaltyProfile ? new AuthenticatedUser(reply) : await this.oloIDP.getUser(reply);
     requireNewest();
     const own = reply[this.sso.getProvider().toLowerCase()];
@@ -167,7 +166,7 @@ export class SignInFlow {
   }
 
   private async addProfiles(user: AuthenticatedUser, reply: AuthenticatedUser): Promise<void> {
-    const requireNewest = this.attempts.watch();
+    const requireNewest = watchAttempt();
     user.idpProfile ??= reply.idpProfile ?? (await this.sso.getUser(reply, true));
     requireNewest();
     const loyalty: LoyaltyAccount | undefined =
@@ -206,7 +205,7 @@ export class SignInFlow {
   }
 
   async authenticateWithSocialSuccess(user: AuthenticatedUser): Promise<AppAction<'AUTHENTICATE'>> {
-    const requireNewest = this.attempts.watch();
+    const requireNewest = watchAttempt();
     if (environment.ssoProvider) await this.sso.getUser(user);
     if (environment.salesForceProfile) await this.getSfProfile(user);
     requireNewest();
