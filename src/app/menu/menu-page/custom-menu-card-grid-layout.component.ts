@@ -23,7 +23,6 @@ import { FoodComponent } from '../../widgets/food.component';
 import { CustomFooterComponent } from '../../widgets/footer/custom-footer.component';
 import { ignoreStrayClicks } from '../../widgets/ignore-stray-clicks';
 import { Breakpoint } from '../../widgets/page/breakpoint';
-import { forgetExits } from '../../widgets/page/focus-title';
 import { WindowWidth } from '../../widgets/page/window-width';
 import { CustomTopLevelCategoriesComponent } from '../category-grid/custom-top-level-categories.component';
 import { CustomOrderInfoComponent } from '../order-info/custom-order-info.component';
@@ -97,10 +96,9 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutBase {
     );
 
     // Whoever is reading the menu at that moment keeps their place, also on the way back from a dish.
-    injectOrderEnd().subscribe(() => {
-      forgetExits();
-      this.visit.onEnd(() => (this.isScrollDue ||= !this.router.url.includes('/menu/')));
-    });
+    injectOrderEnd().subscribe(() =>
+      this.visit.onEnd(() => (this.isScrollDue ||= !this.router.url.includes('/menu/'))),
+    );
 
     let shownSlug = this.categorySlug();
     effect(() => {

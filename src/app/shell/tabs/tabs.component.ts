@@ -8,8 +8,9 @@ import { DeviceService } from '../../device/device.service';
 import { onBackButton } from '../../device/on-back-button';
 import { appInfo } from '../../native/identity/app-info';
 import { AppStateSelectors } from '../../state/app/app-state-selectors';
+import { injectOrderEnd } from '../../state/app/order-end';
 import { IconComponent } from '../../widgets/icon.component';
-import { focusTitle } from '../../widgets/page/focus-title';
+import { focusTitle, forgetExits } from '../../widgets/page/focus-title';
 import { isPlainClick } from '../../widgets/plain-click';
 import { AlertPresenter } from '../alerts/alert-presenter';
 import { CustomNavbarComponent } from '../navbar/custom-navbar.component';
@@ -86,6 +87,7 @@ export class TabsComponent {
 
   constructor() {
     inject(AlertPresenter).getAlertState();
+    injectOrderEnd().subscribe(forgetExits);
     // On a section's first page the phone's back button minimizes the app, as is usual on Android.
     onBackButton(
       () => !this.outlet()?.canGoBack(),
