@@ -1,6 +1,6 @@
 import { type Page, expect, test } from '../support/test.ts';
 import { expectAccessible } from '../support/accessible.ts';
-import { builds, expectToSettle, goTo, shownPage } from '../support/app.ts';
+import { builds, expectToSettle, openInPhoneApp, shownPage } from '../support/app.ts';
 import { confirmOrderType, fillBag, fillBagAt, findCrossSell } from '../support/bag.ts';
 import { alert, button } from '../support/controls.ts';
 import { ask } from '../support/earlier-visit.ts';
@@ -28,14 +28,8 @@ for (const [build, options] of builds) {
   test.describe(`the ${build}`, () => {
     test.use(options);
 
-    /** The phone app always starts at its own first page. */
     async function openBag(page: Page) {
-      await page.goto(build === 'web site' ? bagAddress : '/');
-      if (build === 'phone app') {
-        await page.waitForURL(/home/);
-        await expectToSettle(page, page.url());
-        await goTo(page, bagAddress);
-      }
+      await (build === 'phone app' ? openInPhoneApp(page, bagAddress) : page.goto(bagAddress));
       await expectToSettle(page, bagAddress);
     }
 

@@ -1,6 +1,6 @@
 import { type Page, expect, test } from '../support/test.ts';
 import { expectAccessible } from '../support/accessible.ts';
-import { builds, expectToSettle, goTo, phoneApp, shownPage, swipeBack } from '../support/app.ts';
+import { builds, expectToSettle, openInPhoneApp, phoneApp, shownPage, swipeBack } from '../support/app.ts';
 import { bagLink, confirmOrderType, fillBag, fillBagAt } from '../support/bag.ts';
 import {
   authorizeApplePay,
@@ -292,10 +292,7 @@ test.describe('in the phone app', () => {
   test('impatient taps and a swipe back leave the confirmation open', async ({ page }) => {
     await signIn(page, 'eli');
     await fillBag(page, ...dishes);
-    await page.goto('/');
-    await page.waitForURL(/home/);
-    await expectToSettle(page, page.url());
-    await goTo(page, '/order/my-bag');
+    await openInPhoneApp(page, '/order/my-bag');
     await page.getByRole('button', { name: 'Checkout', exact: true }).click();
     await confirmOrderType(page);
     await expect(placeOrderButton(page)).toBeEnabled();

@@ -1,6 +1,6 @@
 import { type Page, type Route, expect, test } from '../support/test.ts';
 import { expectAccessible } from '../support/accessible.ts';
-import { builds, expectToSettle, goTo, phoneApp, shownPage } from '../support/app.ts';
+import { builds, expectToSettle, goTo, openInPhoneApp, phoneApp, shownPage } from '../support/app.ts';
 import { fillBag } from '../support/bag.ts';
 import { alert, button } from '../support/controls.ts';
 import { ask } from '../support/earlier-visit.ts';
@@ -22,13 +22,9 @@ async function answer(page: Page, question: string, choice: string) {
   await expect(alert(page).filter({ hasText: question })).toHaveCount(0);
 }
 
-/** The phone app always starts at its own first page. */
 async function open(page: Page, address = '/home') {
   if (page.viewportSize()?.width !== phoneApp.viewport.width) return void (await page.goto(address));
-  await page.goto('/');
-  await page.waitForURL(/home/);
-  await expectToSettle(page, page.url());
-  await goTo(page, address);
+  await openInPhoneApp(page, address);
   await expectToSettle(page, address);
 }
 

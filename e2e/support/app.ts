@@ -25,6 +25,14 @@ export async function goTo(page: Page, address: string) {
   }, address);
 }
 
+/** Opens an address in the phone app, which always starts at its own first page. */
+export async function openInPhoneApp(page: Page, address: string) {
+  await page.goto('/');
+  await page.waitForURL(/home/);
+  await expectToSettle(page, page.url());
+  await goTo(page, address);
+}
+
 /** Waits for the frame in which the app shows what the last step changed. A script, unlike a guest, is faster than that. */
 export async function letAppDraw(page: Page) {
   await page.waitForFunction(

@@ -1,6 +1,6 @@
 import { type Page, expect } from '@playwright/test';
 import type { RequestBody } from '../../sandbox/server/request-body.ts';
-import { expectToSettle, goTo, shownPage } from './app.ts';
+import { expectToSettle, openInPhoneApp, shownPage } from './app.ts';
 import { cardDialog, enterCardInDialog } from './cards.ts';
 
 export const placeOrderButton = (page: Page) => shownPage(page).getByRole('button', { name: 'Place Order' });
@@ -8,14 +8,9 @@ export const placeOrderButton = (page: Page) => shownPage(page).getByRole('butto
 /** The requests that place an order, by any road. */
 export const submitAddress = /\/baskets\/[^/]+\/submit|\/pci\/submit\//;
 
-/** Opens the app at the checkout of a bag from `fillBag`. The phone app always starts at its own first page. */
+/** Opens the app at the checkout of a bag from `fillBag`. */
 export async function openCheckout(page: Page, { inPhoneApp = false } = {}) {
-  await page.goto(inPhoneApp ? '/' : '/order/checkout');
-  if (inPhoneApp) {
-    await page.waitForURL(/home/);
-    await expectToSettle(page, page.url());
-    await goTo(page, '/order/checkout');
-  }
+  await (inPhoneApp ? openInPhoneApp(page, '/order/checkout') : page.goto('/order/checkout'));
   await expect(placeOrderButton(page)).toBeVisible();
   await expectToSettle(page, '/order/checkout');
 }

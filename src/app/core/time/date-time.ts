@@ -7,8 +7,8 @@ const iso = /^(\d{4}-\d\d-\d\d)(?:[T ](\d\d:\d\d)(:\d\d)?(\.\d{1,3})?\d*)? ?(?:(
 
 /**
  * A moment, and the clock on which it is read. It knows two kinds of clocks, which is all that the app meets: one at a
- * fixed distance from UTC, as restaurants have it, and the device's with its summer time. A library,
- * which knows all the others too, would add 25 KB to the first page.
+ * fixed distance from UTC, as restaurants have it, and the device's with its summer time. A library, which knows all
+ * the others too, would add 25 KB to the first page.
  */
 export class DateTime {
   private constructor(
