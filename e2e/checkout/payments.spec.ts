@@ -182,9 +182,6 @@ test('stored value that an order through the hosted frame has spent is read afre
 
   const walletRead = page.waitForResponse('**/punchhv2/payment_methods');
   await placeOrder(page);
-  // Right after the confirmation has opened, the app takes this for a stray tap.
-  for (let step = 0; step < 10; step++)
-    await page.evaluate(() => new Promise((done) => setTimeout(done, 100)));
   await goTo(page, '/account/payments');
   expect((await (await walletRead).json()).giftCard.last_fetched_amount).not.toBe(18.4);
 });

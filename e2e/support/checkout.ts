@@ -30,9 +30,15 @@ export async function addCard(page: Page, number?: string) {
   await expect(cardDialog(page)).toHaveCount(0);
 }
 
+/**
+ * Pays, and stays on the confirmation for a moment, as a guest does: what follows at once, the app takes for a stray tap. The
+ * moment has three steps more than the app's own, which a busy machine delays as well.
+ */
 export async function placeOrder(page: Page) {
   await placeOrderButton(page).click();
   await expectToSettle(page, '/order/confirmation');
+  for (let step = 0; step < 10; step++)
+    await page.evaluate(() => new Promise((done) => setTimeout(done, 100)));
 }
 
 /** At the open checkout: pays as a guest with a new card, and waits for the confirmation. A member needs only `placeOrder`. */
